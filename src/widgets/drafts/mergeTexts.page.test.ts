@@ -77,3 +77,10 @@ it.each([
     `<table><tbody><tr><td>${cell}</td><td>C</td></tr></tbody></table><p>D${end}</p>`;
   expect(mergeTexts(table(here, ' E'), table(common), table(stored)).html).toBe(table(merged, ' E'));
 });
+
+it('keeps the rows whole that two people add at the same place', () => {
+  const row = (cell: string) => `<tr><td>${cell}</td><td><br></td></tr>`;
+  const table = (...cells: string[]) => `<table><tbody>${cells.map(row).join('')}</tbody></table>`;
+  const { html } = mergeTexts(table('A', 'here', 'B'), table('A', 'B'), table('A', 'there', 'B'));
+  expect(html).toBe(table('A', 'here', 'there', 'B'));
+});

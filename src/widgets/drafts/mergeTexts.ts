@@ -163,6 +163,8 @@ function unite(here: string, _common: string, stored: string): string {
 }
 
 function mergeWords(here: string, common: string, stored: string): string {
+  // new rows of a table stay whole
+  if (!common && /<tr\b/.test(here) && /<tr\b/.test(stored)) return keepBoth(here, common, stored);
   if (!linesOf(common) && !common.match(cellTag)) return unite(here, common, stored);
   // a paragraph that one side has deleted, and the other has written on, stays whole
   if (!linesOf(here) || !linesOf(stored)) return keepBoth(here, common, stored);
