@@ -1,4 +1,4 @@
-import type { Page, Route } from 'playwright-core';
+import type { Locator, Page, Route } from 'playwright-core';
 import PostalMime from 'postal-mime';
 import { beforeEach, describe, expect, it } from 'vitest';
 import { attached, multipart, part } from '../mailbox/mime.ts';
@@ -418,10 +418,10 @@ describe.each(providers)('composing in %s', (provider) => {
     expect([sent!.html!.match(/Final|Really/g), others]).toEqual([['Final', 'Really'], []]);
   });
 
-  it.each<[string, () => Promise<void>]>([
-    ['an answer', () => respond('reply', 'Floor plan').then(goUnencrypted)],
-    ['a draft', openDraft],
-  ])('goes on with %s whose page a phone has ended', async (_, open) => {
+  it.each<[string, () => Promise<void>, (other: Page) => Locator]>([
+    ['an answer', () => respond('reply', 'Floor plan').then(goUnencrypted), (other) => tile(other, 'Notes').first()],
+    ['a draft', openDraft, basicSend],
+  ])('goes on with %s whose page a phone has ended', async (_, open, lastPart) => {
     await open();
     await typeInBody(page, 'Final');
     await hidePage(page);
@@ -429,8 +429,10 @@ describe.each(providers)('composing in %s', (provider) => {
     const next = await page.context().newPage();
     // a page that is open keeps its words to itself
     await next.goto(page.url());
-    await basicSend(next).or(sendButton(next)).waitFor();
+    await lastPart(next).waitFor();
     expect(await body(next).innerText()).not.toContain('Final');
+    // a file that is still on its way would be told of at the next start
+    await expect.poll(() => tile(next, '').locator('.progress').count()).toBe(0);
     await next.close();
 
     const [address, context] = [page.url(), page.context()];
