@@ -27,7 +27,7 @@ export function unconfirmedNotice(orders: KeptOrder[]): AlertOptions {
   return { title: TITLE, text: `${listOf(orders, ORDERS)}\n${CHECK}`, orders };
 }
 
-/** While the page is finding out. The order is still under way, so the notice needs not keep it. */
+/** While the page is finding out. The order is still under way, so the notice need not keep it. */
 export function askingNotice(order: Order): AlertOptions {
   const { TITLE, ORDERS, ASKING } = Locale.UnfinishedWork.UNCONFIRMED;
   return { title: TITLE, text: `${listOf([order], ORDERS)}\n${ASKING}` };

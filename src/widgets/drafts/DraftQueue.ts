@@ -111,6 +111,7 @@ export class DraftQueue extends SaveQueue<SaveMessageRequest> {
     this.isNew = false;
     const { loaded: before } = this;
     const refusal = await super.write();
+    // any other text would be as close to an empty one
     if (before && !this.isFirst) this.recent.add(before, this.sent!);
     if (refusal) return refusal;
     Object.assign(this, { loaded: this.sent, date: undefined, sent: undefined, isFirst: false });
