@@ -177,7 +177,7 @@ export class DraftQueue extends SaveQueue<SaveMessageRequest> {
       draft.body = mergeTexts(here.body, common.body, there.body).html;
     if (JSON.stringify(draft) !== JSON.stringify(here)) this.show(draft, stored);
     const isUnchanged = JSON.stringify(here) === JSON.stringify(common);
-    if (isUnchanged) this.confirm(this.read());
+    this.confirm(isUnchanged ? this.read() : undefined);
     Object.assign(this, {
       loaded: isUnchanged ? this.read() : there,
       date: stored.date,

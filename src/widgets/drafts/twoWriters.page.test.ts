@@ -53,7 +53,10 @@ beforeEach(() => {
   });
 });
 
-afterEach(() => vi.restoreAllMocks());
+afterEach(() => {
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});
 
 /** Requests and answers arrive in any order. */
 async function deliver(most = Number.POSITIVE_INFINITY): Promise<void> {
@@ -205,3 +208,23 @@ it.each([0, 0.25])(
     }
   },
 );
+
+it('shows two people what is stored in the end if one removes what the other has just written', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  for (let seed = 1; seed <= 40; seed++) {
+    losses = 0;
+    beginDay(seed);
+    const writers = [new Writer(), new Writer()] as const;
+    writers[0].type(' we meet on Monday.', 0);
+    await endDay(writers);
+    writers[1].here = requestOf('<p>Dear all,</p><p>Regards</p>');
+    for (let step = 0; step < 40; step++) {
+      // at first, saves may still cross each other
+      vi.setSystemTime(Date.now() + random() * (step < 30 ? 9_000 : 60_000));
+      const { queue } = pick(writers);
+      void (queue.isChanged ? queue.save() : queue.catchUp());
+      await deliver();
+    }
+    expect(writers.map(({ here }) => here.body)).toEqual([stored.body, stored.body]);
+  }
+});
