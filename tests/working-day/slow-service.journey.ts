@@ -1,6 +1,6 @@
 // The messages of a day, written on two devices over a slow connection that loses answers. What the recipients get must
 // be what the sender saw.
-import type { Page } from 'playwright-core';
+import type { Locator, Page } from 'playwright-core';
 import { expect, it, vi } from 'vitest';
 import { makePdf } from '../../portal/bytes/pdf.ts';
 import {
@@ -8,7 +8,6 @@ import {
   body,
   goTo,
   notice,
-  openCompose,
   press,
   recipients,
   screen,
@@ -33,10 +32,16 @@ interface Letter {
 const theo = { emailAddress: 'theo@acme.example', firstName: 'Theo', lastName: 'Tintenfass' };
 const textFile = (name: string) => ({ name, mimeType: 'text/plain', buffer: Buffer.from(`Text of ${name}`) });
 
-/** Half of the lost answers reach the page as a failure. For the others, the browser repeats the request by itself. */
+/**
+ * Half of the lost answers reach the page as a failure. For the others, the browser repeats the request by itself. Of the
+ * files' announcements every third gets no answer, the one of Old.txt first. A file has failed after two in a row.
+ */
 async function slowDown(): Promise<void> {
   const slow = { path: '/svc/*', delay: 1000, answerDelay: 2000, seed: 3, times: 10_000 };
+  const announcement = { ...slow, path: '/svc/acme/api/v1/attachments/precreate' };
   await control('POST /rules', [
+    { ...announcement, after: 1, every: 3, cutAnswer: true },
+    announcement,
     { ...slow, after: 9, every: 20, dropAnswer: true },
     { ...slow, after: 19, every: 20, cutAnswer: true },
     slow,
@@ -81,40 +86,46 @@ const objectsToUnload = (page: Page) =>
 
 const okButton = (page: Page) => notice(page).getByRole('button', { name: 'OK', exact: true });
 
+/** What has gone away meanwhile, as a question that was answered, needs no click. */
+const clickIfThere = (button: Locator) => button.click({ timeout: 5000 }).catch(() => {});
+
 /** Does something until it has worked: again after each notice that the service has not answered. */
 async function insist(page: Page, act: () => Promise<unknown>, hasWorked: () => Promise<boolean>): Promise<void> {
+  const look = async () => ((await okButton(page).isVisible()) && 'told') || ((await hasWorked()) && 'done');
   await act();
-  const outcome = await vi.waitUntil(
-    async () => ((await okButton(page).isVisible()) && 'told') || ((await hasWorked()) && 'done'),
-    { timeout: 60_000 },
-  );
-  if (outcome === 'done') return;
-  await press(page, 'OK');
-  // the notice may have been about something else, such as a save in the background
-  const worksAnyway = vi.waitUntil(hasWorked, { timeout: 10_000 });
-  if (!(await worksAnyway.catch(() => false))) await insist(page, act, hasWorked);
+  let outcome: string | undefined = await vi.waitUntil(look, { timeout: 60_000 });
+  while (outcome === 'told') {
+    await clickIfThere(okButton(page));
+    // the notice may have been about something else, such as a save in the background
+    outcome = await vi.waitUntil(look, { timeout: 10_000 }).catch(() => undefined);
+  }
+  if (!outcome) await insist(page, act, hasWorked);
 }
 
-const isReady = (page: Page) => async () => (await sendButton(page).count()) > 0 && sendButton(page).isEnabled();
+// These tell at once. While a notice is open, nothing else on the page can be found or pressed.
+
+const isReady = (page: Page) => () => page.getByRole('button', { name: 'Send Secure', disabled: false }).isVisible();
 
 const hasClosed = (page: Page) => async () => (await screen(page).count()) === 0;
 
-async function start(page: Page, route?: string): Promise<void> {
-  const open = async () => {
-    await waitUntilClosed(page);
-    await openCompose(page, route);
-  };
+/** Gives this answer as soon as the page asks for it. */
+const hasClosedAfter = (page: Page, answer: string) => async () => {
+  const button = page.getByRole('button', { name: answer, exact: true });
+  if (await button.isVisible()) await clickIfThere(button);
+  return hasClosed(page)();
+};
+
+async function start(page: Page, route = 'm/am/c/'): Promise<void> {
+  await waitUntilClosed(page);
+  // one that is slow to load goes on with that
+  const open = async () => (await hasClosed(page)()) && goTo(page, route);
   await insist(page, open, isReady(page));
 }
 
 /** The list that the user comes to may lack the draft, since its answers get lost too. Returns the draft's route. */
 async function leaveAndReopen(page: Page): Promise<string> {
   const guid: string = await page.evaluate(`new Promise((resolve) => App.vent.pub('get:compose:guid', resolve))`);
-  const leave = async () => {
-    await goTo(page, 'm/d/');
-    await press(page, 'Save as draft');
-  };
-  await insist(page, leave, hasClosed(page));
+  await insist(page, () => goTo(page, 'm/d/'), hasClosedAfter(page, 'Save as draft'));
   const route = `m/d/c/${guid.replaceAll('-', '')}/`;
   await start(page, route);
   return route;
@@ -124,22 +135,27 @@ async function leaveAndReopen(page: Page): Promise<string> {
 async function send(page: Page): Promise<Letter> {
   let letter: Letter | undefined;
   const pressSend = async () => {
+    // one that is slow goes on
+    if (!(await isReady(page)())) return;
     letter = await shown(page);
-    await sendButton(page).click();
+    await clickIfThere(sendButton(page));
   };
-  const question = page.getByRole('button', { name: 'Yes - Needs to Sign' });
-  await insist(page, pressSend, async () => {
-    if (await question.isVisible()) await question.click();
-    return hasClosed(page)();
-  });
+  await insist(page, pressSend, hasClosedAfter(page, 'Yes - Needs to Sign'));
   await waitUntilClosed(page);
   return letter!;
 }
 
-// Which answers get lost depends on how many requests the pages make meanwhile, and some of them no page can do without.
-const options = { timeout: 400_000, retry: process.env.CI ? 3 : 0 };
+/**
+ * The page never learns which file of the draft it has added if the answer to the announcement is lost. It may be one that
+ * the user's other device is about to send, so it stays there empty. Only the user knows that there is no such device.
+ */
+async function deleteAgain(page: Page, name: string): Promise<void> {
+  await tile(page, name).getByText('0% - FILE UPLOADING').waitFor();
+  const isGone = async () => (await tile(page, name).count()) === 0;
+  await insist(page, () => chooseInMenu(page, name, /Delete/i), isGone);
+}
 
-it('delivers what the sender sees, although answers come late or never', options, async () => {
+it('delivers what the sender sees, although answers come late or never', { timeout: 400_000 }, async () => {
   await control('POST /people', theo);
   const files = ['Offer.pdf', 'Plan.pdf', 'Prices.pdf'];
   const parent = { from: guest, to: [professional], subject: 'Clocks', body: '<p>Which ones?</p>', files };
@@ -151,11 +167,14 @@ it('delivers what the sender sees, although answers come late or never', options
   await subject(page).fill('The lease');
   for (const address of [guest, theo.emailAddress]) await addRecipient(page, address);
   await typeInBody(page, 'Please sign the lease.');
-  await addFiles(page, [textFile('Notes.txt'), textFile('Old.txt')]);
+  // one by one, since the service counts the announcements
+  await addFiles(page, [textFile('Notes.txt')]);
+  await addFiles(page, [textFile('Old.txt')]);
   const lease = { name: 'Lease.pdf', mimeType: 'application/pdf', buffer: await makePdf('Lease', ['One room']) };
   await addFiles(page, [lease], true);
   await chooseInMenu(page, 'Old.txt', /Delete/i);
   const route = await leaveAndReopen(page);
+  await deleteAgain(page, 'Old.txt');
   await start(other, route);
   await typeInBody(other, ' It ends in May.');
   await insist(other, () => goTo(other, 'm/d/'), hasClosed(other));
