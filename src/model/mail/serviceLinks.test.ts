@@ -1,5 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest';
-import { checkLinks, readDocumentLink, readServiceLink } from './serviceLinks';
+import { checkDocuements, checkLinks, readDocumentLink, readServiceLink } from './serviceLinks';
 
 beforeEach(() => {
   vi.stubGlobal('SERVICE_DOMAINS', ['quorvel.example']);
@@ -26,7 +26,7 @@ it.each<[string, string, string | false]>([
 it("accepts the page's own host when no domains are configured", () => {
   vi.stubGlobal('SERVICE_DOMAINS', undefined);
   vi.stubGlobal('location', { hostname: 'quorvel.example' });
-  expect(checkLinks(`${document} ${message.replace('eu.', '')}`)).toBe(message.replace('eu.', ''));
+  expect(checkDocuements(`${message} ${document}&ik=1 ${document}`)).toBe(document);
 });
 
 it.each([

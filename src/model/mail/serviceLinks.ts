@@ -19,17 +19,25 @@ export interface ServiceLink {
   recipient: string | undefined;
 }
 
-/** Every http(s) link of a plain text or of HTML source. Trailing punctuation is not part of a link. */
+/** Trailing punctuation is not part of a link. */
 const LINK = /(\bhttps?:\/\/[-a-z\d+&@#/%?=~_|!:,.;]*[-a-z\d+&@#/%=~_|])/gi;
+
+/** Every http(s) link of a plain text or of HTML source, in order. */
+const findLinks = (text: string): string[] => text.match(LINK) ?? [];
 
 /** The pieces of a plain text. Every second one is a link. */
 export const splitAtLinks = (text: string): string[] => text.split(LINK);
 
-/** The first link to a secure message of the service. Links with "ik=" are invitations. */
-export function checkLinks(text: string): string | false {
-  if (!text.includes('mg=')) return false;
-  const links = text.match(LINK) ?? [];
-  return links.find((link) => link.includes('mg=') && !link.includes('ik=') && isServiceHost(link)) ?? false;
+/** The first link to a secure message of the service. */
+export const checkLinks = (text: string): string | false => findServiceLink(text, 'mg=');
+
+/** The first link to a document of the service. */
+export const checkDocuements = (text: string): string | false => findServiceLink(text, '#d');
+
+/** Links with "ik=" are invitations. */
+function findServiceLink(text: string, marker: string): string | false {
+  if (!text.includes(marker)) return false;
+  return findLinks(text).find((link) => link.includes(marker) && !link.includes('ik=') && isServiceHost(link)) ?? false;
 }
 
 /** Reads a link that `checkLinks` returned. */

@@ -1,6 +1,6 @@
 import { App } from '#app/App';
 import { ModuleAction } from '#app/routing/route';
-import { readDocumentLink, splitAtLinks } from '#model/mail/serviceLinks';
+import { checkDocuements, readDocumentLink, splitAtLinks } from '#model/mail/serviceLinks';
 import { isOwnCode } from '../mail/mailRow';
 import { ownPortal } from '../mail/storedRows';
 
@@ -26,9 +26,8 @@ function addLinks(page: Document): void {
   const texts: Text[] = [];
   while (walker.nextNode()) texts.push(walker.currentNode as Text);
   for (const text of texts) {
-    const parts = splitAtLinks(text.data);
-    if (!parts.some(readDocumentLink) || text.parentElement?.closest('a, style')) continue;
-    text.replaceWith(...parts.map((part) => (readDocumentLink(part) ? toLink(part) : part)));
+    if (!checkDocuements(text.data) || text.parentElement?.closest('a, style')) continue;
+    text.replaceWith(...splitAtLinks(text.data).map((part) => (readDocumentLink(part) ? toLink(part) : part)));
   }
 }
 
