@@ -472,18 +472,15 @@ describe.each(providers)('composing in %s', (provider) => {
       await openDraft();
       const route = new URL(page.url()).hash.slice(1);
       await typeInBody(page, 'Final');
-      const loseAnswer = async (route: Route) => {
-        if (['PUT', 'PATCH'].includes(route.request().method())) await route.fetch();
-        else await route.fallback();
-      };
-      await page.route(/\/outside\//, loseAnswer);
+      // longer than a page waits at the end of its session
+      await control('POST /rules', { method: 'PATCH', path: mailPath, answerDelay: 5000, times: 10 });
       const tab = await page.context().newPage();
       await tab.goto('/acme/');
       await waitForMainPage(tab);
       await signOut(tab);
       await waitForSignInForm(page);
-      await page.unroute(/\/outside\//, loseAnswer);
-      expect(await mailsWith('Final')).toHaveLength(1);
+      await control('DELETE /rules');
+      await expect.poll(() => mailsWith('Final')).toHaveLength(1);
       await resumeMailbox(page, provider);
       await goTo(page, route);
       await body(page).getByText('Final').waitFor();
