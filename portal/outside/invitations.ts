@@ -59,5 +59,9 @@ function applyCalendar(mailbox: Mailbox, text: string): Pick<Mail, 'eventId' | '
 
 /** Adds a received mail. An invitation, a reply or a cancellation also changes the calendar. */
 export function receive(mailbox: Mailbox, folder: Folder, fields: Partial<Mail>): Mail {
-  return mailbox.addMail(folder, { ...fields, ...(fields.calendar && applyCalendar(mailbox, fields.calendar)) });
+  const mail = mailbox.addMail(folder, { ...fields, ...(fields.calendar && applyCalendar(mailbox, fields.calendar)) });
+  // Outlook gives an invitation the text of its event, whereas Gmail hands out what was sent
+  if (mailbox.provider === 'outlook' && mail.meetingType === 'request' && !mail.text)
+    mail.html ??= mailbox.events.find(({ id }) => id === mail.eventId)?.description;
+  return mail;
 }

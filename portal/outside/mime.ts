@@ -78,7 +78,7 @@ function multipart(kind: string, parts: string[]): string {
 
 function contentText({ html, text, charset, calendar, files }: MailContent): string {
   // Some programs send the invitation as the whole mail, which then has no attachment.
-  if (calendar && !text && !html) return calendarPart(calendar);
+  if (calendar && !text && !html && files.length === 0) return calendarPart(calendar);
   const texts = [textPart('text/plain', text ?? html?.replace(/<[^>]*>/g, ' ').trim() ?? '', charset)];
   if (html !== undefined) texts.push(textPart('text/html', html, charset));
   if (calendar) texts.push(calendarPart(calendar));

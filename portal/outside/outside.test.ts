@@ -104,3 +104,29 @@ it('refuses what the owner has not permitted', async () => {
   expect(await statusOf('gmail/v1/users/me/labels')).toBe(200);
   expect(await statusOf('calendar/v3/users/me/calendarList')).toBe(403);
 });
+
+/** Has a mail with an iCalendar text arrive, and returns its id. */
+async function arrive(provider: string, method: string, lines: string[], mail: object = {}): Promise<string> {
+  const event = ['BEGIN:VEVENT', 'UID:weekly', ...lines, 'END:VEVENT'];
+  const calendar = ['BEGIN:VCALENDAR', `METHOD:${method}`, ...event, 'END:VCALENDAR'].join('\r\n');
+  const given = { provider, owner: professional, from: 'guest@acme.example', calendar, ...mail };
+  return (await call('POST', '/control/mailbox', given)).id;
+}
+
+const text = 'Could we do Thursday?';
+it.each([
+  ['REQUEST', '', { files: [{ name: 'Plan.txt' }] }, 'Request', 'meetingRequest', 'Room 2'],
+  ['REPLY', 'DECLINED', { text }, 'Response', 'meetingDeclined', text],
+  ['REPLY', 'TENTATIVE', {}, 'Response', 'meetingTenativelyAccepted', ''],
+  ['CANCEL', '', { text }, '', 'meetingCancelled', text],
+])('hands out the mail of a %s %s as Graph does', async (method, status, mail, type, meetingMessageType, content) => {
+  const headers = await connect('Microsoft');
+  const answer = `ATTENDEE;PARTSTAT=${status}:mailto:guest@acme.example`;
+  const id = await arrive('outlook', method, ['DTSTART:20300101T100000Z', 'DESCRIPTION:Room 2', answer], mail);
+  expect(await call('GET', `/outside/graph/v1.0/me/messages/${id}`, undefined, { headers })).toMatchObject({
+    '@odata.type': `#microsoft.graph.eventMessage${type}`,
+    meetingMessageType,
+    body: { content },
+    hasAttachments: 'files' in mail,
+  });
+});

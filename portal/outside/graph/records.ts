@@ -23,21 +23,23 @@ export function folderRecord(mailbox: Mailbox, { id, name, parentId }: Folder): 
 
 export const htmlOf = ({ html, text = '' }: Mail): string => html ?? `<pre>${escapeHtml(text)}</pre>`;
 
-/** "Tenatively" is Graph's own spelling. */
-const meetingMessageTypes: Record<NonNullable<Mail['meetingType']>, Graph.MeetingMessageType> = {
-  request: 'meetingRequest',
-  cancel: 'meetingCancelled',
-  accepted: 'meetingAccepted',
-  tentative: 'meetingTenativelyAccepted',
-  declined: 'meetingDeclined',
-  needsAction: 'none',
+/** Graph's type of a mail about a meeting, and what the mail says. "Tenatively" is Graph's own spelling. */
+const meetingMails: Record<NonNullable<Mail['meetingType']>, [type: string, says: Graph.MeetingMessageType]> = {
+  request: ['eventMessageRequest', 'meetingRequest'],
+  cancel: ['eventMessage', 'meetingCancelled'],
+  accepted: ['eventMessageResponse', 'meetingAccepted'],
+  tentative: ['eventMessageResponse', 'meetingTenativelyAccepted'],
+  declined: ['eventMessageResponse', 'meetingDeclined'],
+  needsAction: ['eventMessage', 'none'],
 };
 
+function meetingFields(meetingType: NonNullable<Mail['meetingType']>) {
+  const [type, meetingMessageType] = meetingMails[meetingType];
+  return { '@odata.type': `#microsoft.graph.${type}`, meetingMessageType };
+}
+
 export const messageRecord = (mailbox: Mailbox, mail: Mail): OutlookMessage & Graph.Message => ({
-  ...(mail.meetingType && {
-    '@odata.type': '#microsoft.graph.eventMessage',
-    meetingMessageType: meetingMessageTypes[mail.meetingType],
-  }),
+  ...(mail.meetingType && meetingFields(mail.meetingType)),
   id: mail.id,
   conversationId: mail.threadId,
   parentFolderId: mail.folderIds[0],
