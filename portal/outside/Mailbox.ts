@@ -81,6 +81,10 @@ export interface CalendarEvent {
   /** Outlook only: the organizer doesn't want to be told who comes. */
   needsNoAnswer?: boolean;
   isCancelled?: boolean;
+  /** Of a weekly series only: how many dates it has. */
+  weeks?: number;
+  /** Set if this is one date of the series with the same `uid`: when that date was planned to start. */
+  plannedStart?: string;
   created: string;
   organizer: Address;
   attendees: Attendee[];

@@ -130,3 +130,50 @@ it.each([
     hasAttachments: 'files' in mail,
   });
 });
+
+it('keeps what concerns one date of a series to that date', async () => {
+  const headers = await connect('Google');
+  const events = '/outside/google/calendar/v3/calendars/primary/events';
+  const time = (day: number, hour = 10) => new Date(Date.UTC(2030, 0, day, hour)).toISOString();
+  const guests = ['guest@acme.example', professional];
+  const list = async (query = '') => {
+    const { items } = await call('GET', `${events}?iCalUID=weekly${query}`, undefined, { headers });
+    // biome-ignore lint/suspicious/noExplicitAny: the record of an event
+    return items.map(({ start, originalStartTime, attendees }: any) => [
+      start.dateTime,
+      originalStartTime?.dateTime,
+      ...attendees.map(({ responseStatus }: { responseStatus: string }) => responseStatus),
+    ]);
+  };
+  const waiting = ['needsAction', 'needsAction'];
+  const series = {
+    iCalUID: 'weekly',
+    start: { dateTime: time(1) },
+    end: { dateTime: time(1, 11) },
+    recurrence: ['RRULE:FREQ=WEEKLY;COUNT=3'],
+    attendees: guests.map((email) => ({ email })),
+  };
+  await call('POST', '/control/events', { provider: 'google', owner: professional, event: series });
+  const second = 'RECURRENCE-ID;TZID=Europe/Berlin:20300108T110000';
+  await arrive('google', 'REPLY', [second, 'ATTENDEE;PARTSTAT=DECLINED:mailto:guest@acme.example']);
+  expect(await list()).toEqual([
+    [time(1), undefined, ...waiting],
+    [time(8), time(8), 'declined', 'needsAction'],
+  ]);
+
+  const moved = ['RECURRENCE-ID:20300115T100000Z', 'DTSTART:20300116T120000Z'];
+  await arrive('google', 'REQUEST', [...moved, ...guests.map((address) => `ATTENDEE:mailto:${address}`)]);
+  const { items } = await call('GET', `${events}?iCalUID=weekly`, undefined, { headers });
+  expect(items[2].recurringEventId).toBe(items[0].id);
+  const attendees = [{ email: professional, responseStatus: 'accepted' }];
+  const accept = (id: string) => call('PATCH', `${events}/${id}`, { attendees, attendeesOmitted: true }, { headers });
+  await accept(items[2].id);
+  await accept(`${items[0].id}_20300101T100000Z`);
+  const dates = [
+    [time(1), time(1), 'needsAction', 'accepted'],
+    [time(8), time(8), 'declined', 'needsAction'],
+    [time(16, 12), time(15), 'needsAction', 'accepted'],
+  ];
+  expect(await list('&singleEvents=true')).toEqual(dates);
+  expect(await list()).toEqual(expect.arrayContaining([[time(1), undefined, ...waiting], ...dates]));
+});

@@ -5,6 +5,7 @@ import { receive } from './invitations.ts';
 import type { Address, Attendee, Mail, Mailbox } from './Mailbox.ts';
 import { rawOf, readAddresses, readMime } from './mime.ts';
 import { mailboxOf } from './Outside.ts';
+import { weeksOf } from './series.ts';
 
 interface GivenFile {
   name: string;
@@ -79,6 +80,8 @@ function addGoogleEvent(mailbox: Mailbox, event: GoogleEvent) {
     start: utc(event.start),
     end: utc(event.end),
     isAllDay: !event.start.dateTime,
+    weeks: weeksOf(event.recurrence?.[0]),
+    plannedStart: event.originalStartTime && utc(event.originalStartTime),
     organizer: event.organizer && person(event.organizer),
     attendees: (event.attendees ?? []).map((one) => ({
       ...person(one),

@@ -2,6 +2,7 @@ import type { GoogleAttendee, GoogleCalendarList, GoogleEvent } from '#model/mai
 import { makePng } from '../../bytes/png.ts';
 import { Bytes, type Call, Refusal, type Routes } from '../../routes.ts';
 import type { Address, Attendee, CalendarEvent, Mailbox } from '../Mailbox.ts';
+import { datesOf } from '../series.ts';
 import { accountOf, found, pageOf } from './wire.ts';
 
 /** A second calendar, without events, whose id needs encoding. */
@@ -12,10 +13,20 @@ function eventsOf(mailbox: Mailbox, { params: { calendar = '' } }: Call): Calend
   return found(['primary', mailbox.owner.address].includes(calendar) ? mailbox.events : undefined);
 }
 
-const eventOf = (mailbox: Mailbox, call: Call) =>
-  found(eventsOf(mailbox, call).find(({ id }) => id === call.params.id));
+/** The events with the dates of each series in its place. A date that was changed has an event of its own. */
+function withDates(events: CalendarEvent[]): CalendarEvent[] {
+  const isUnchanged = (date: CalendarEvent) =>
+    events.every(({ uid, plannedStart }) => uid !== date.uid || plannedStart !== date.plannedStart);
+  return events.flatMap((event) => (event.weeks ? datesOf(event).filter(isUnchanged) : event));
+}
 
-function googleEvent({ owner }: Mailbox, event: CalendarEvent): GoogleEvent {
+function eventOf(mailbox: Mailbox, call: Call): CalendarEvent {
+  const events = eventsOf(mailbox, call);
+  return found([...events, ...withDates(events)].find(({ id }) => id === call.params.id));
+}
+
+function googleEvent({ owner, events }: Mailbox, event: CalendarEvent): GoogleEvent {
+  const { uid, weeks, plannedStart } = event;
   const time = (iso: string) => (event.isAllDay ? { date: iso.slice(0, 10) } : { dateTime: iso });
   const person = ({ name, address }: Address) => ({
     email: address,
@@ -31,6 +42,11 @@ function googleEvent({ owner }: Mailbox, event: CalendarEvent): GoogleEvent {
     location: event.location,
     start: time(event.start),
     end: time(event.end),
+    ...(weeks && { recurrence: [`RRULE:FREQ=WEEKLY;COUNT=${weeks}`] }),
+    ...(plannedStart && {
+      recurringEventId: events.find((one) => one.uid === uid && one.weeks)?.id ?? uid,
+      originalStartTime: time(plannedStart),
+    }),
     created: event.created,
     creator: person(event.organizer),
     organizer: person(event.organizer),
@@ -65,7 +81,8 @@ export const calendarRoutes: Routes = {
       throw new Refusal('badRequest', 'Only single events can be sorted by their start.');
     const isWanted = ({ start, end, uid, isCancelled }: CalendarEvent) =>
       !isCancelled && (!timeMin || end > timeMin) && (!timeMax || start < timeMax) && (!iCalUID || uid === iCalUID);
-    const events = eventsOf(mailbox, call).filter(isWanted);
+    const stored = eventsOf(mailbox, call);
+    const events = (singleEvents === 'true' ? withDates(stored) : stored).filter(isWanted);
     events.sort((one, other) => one.start.localeCompare(other.start));
     const { items, nextPageToken } = pageOf(events, call.query, { usual: 250, most: 2500 });
     return { items: items.map((event) => googleEvent(mailbox, event)), nextPageToken };
@@ -84,6 +101,7 @@ export const calendarRoutes: Routes = {
     for (const { email, responseStatus = 'needsAction' } of given)
       attendees.set(email, { name: attendees.get(email)?.name ?? '', address: email, response: responseStatus });
     event.attendees = [...attendees.values()];
+    if (!mailbox.events.includes(event)) mailbox.events.push(event);
     return googleEvent(mailbox, event);
   },
 };
