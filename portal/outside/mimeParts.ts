@@ -74,4 +74,5 @@ function readPart(source: string, id: string): MimePart {
 }
 
 /** Reads a MIME text into its tree of parts, with the texts in UTF-8 whatever charset their headers name. */
-export const readParts = (raw: string): MimePart => readPart(Buffer.from(raw).toString('latin1'), '');
+export const readParts = (raw: string | Buffer): MimePart =>
+  readPart((typeof raw === 'string' ? Buffer.from(raw) : raw).toString('latin1'), '');

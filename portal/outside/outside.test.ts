@@ -177,3 +177,40 @@ it('keeps what concerns one date of a series to that date', async () => {
   expect(await list('&singleEvents=true')).toEqual(dates);
   expect(await list()).toEqual(expect.arrayContaining([[time(1), undefined, ...waiting], ...dates]));
 });
+
+it('takes large mails only as uploads, like Gmail', async () => {
+  const headers = await connect('Google');
+  const gmail = 'gmail/v1/users/me';
+  const mailOf = (size: number) =>
+    `To: ${professional}\r\nSubject: Grüße\r\n\r\n${`${'x'.repeat(98)}\r\n`.repeat(size / 100)}`;
+  const upload = (method: string, path: string, record: object, mail: string, query = '?uploadType=multipart') => {
+    const parts = { 'application/json': JSON.stringify(record), 'message/rfc822': mail };
+    const lines = Object.entries(parts).map(([type, text]) => `--b\r\nContent-Type: ${type}\r\n\r\n${text}\r\n`);
+    const address = `/outside/google/upload/${gmail}/${path}${query}`;
+    const type = { 'Content-Type': 'multipart/related; boundary=b' };
+    return send(method, address, `${lines.join('')}--b--`, { headers: { ...headers, ...type } });
+  };
+  const post = (mail: string) => {
+    const message = { raw: Buffer.from(mail).toString('base64url') };
+    return send('POST', `/outside/google/${gmail}/drafts`, { message }, { headers });
+  };
+  expect((await post(mailOf(1_000_000))).status).toBe(200);
+  const refused = await post(mailOf(5_300_000));
+  expect([refused.status, (await refused.json()).error.code]).toEqual([413, 413]);
+
+  const large = mailOf(5_300_000);
+  const draft = await (await upload('POST', 'drafts', {}, large)).json();
+  const { threadId } = draft.message;
+  const saved = await upload('PUT', `drafts/${draft.id}`, { message: { threadId } }, `${large}Last`);
+  expect(await saved.json()).toMatchObject({ id: draft.id, message: { threadId } });
+  expect((await upload('POST', 'messages/send', { threadId }, large)).status).toBe(200);
+  expect((await upload('POST', 'messages/send', {}, mailOf(37_000_000))).status).toBe(413);
+  expect((await upload('POST', 'messages/send', {}, large, '')).status).toBe(400);
+  const { mails } = await call('GET', `/control/mailbox?provider=google&owner=${professional}`);
+  const written = mails.filter((mail: { threadId: string }) => mail.threadId === threadId);
+  expect(written.map(({ subject, raw }: { subject: string; raw: string }) => [subject, raw.length])).toEqual([
+    ['Grüße', large.length + 4],
+    ['Grüße', large.length],
+    ['Grüße', large.length],
+  ]);
+});

@@ -4,6 +4,7 @@ import { sendMail } from '../delivery.ts';
 import { type Folder, type Mail, type Mailbox, mentions } from '../Mailbox.ts';
 import { readMime } from '../mime.ts';
 import { attachedData, gmailMessage, labelIdsOf } from './gmailMessage.ts';
+import { checkSize, mostJson, readUpload } from './upload.ts';
 import { accountOf, found, pageOf } from './wire.ts';
 
 const noContent = new Bytes('', 'text/plain', {}, 204);
@@ -160,9 +161,22 @@ const handlers: Record<string, (mailbox: Mailbox, call: Call) => unknown> = {
   },
 };
 
+const answer = (handler: (typeof handlers)[string], call: Call) => handler(accountOf(call, 'mail.google.com'), call);
+
+const uploads = ['POST /messages/send', 'POST /drafts', 'PUT /drafts/{id}'];
+
 export const gmailRoutes: Routes = Object.fromEntries(
-  Object.entries(handlers).map(([route, handler]) => [
-    route.replace(' ', ' /gmail/v1/users/{user}'),
-    (call: Call) => handler(accountOf(call, 'mail.google.com'), call),
-  ]),
+  Object.entries(handlers).flatMap(([route, handler]) => {
+    const takeJson = (call: Call) => {
+      checkSize(call.bytes, mostJson);
+      return answer(handler, call);
+    };
+    const takeUpload = (call: Call) =>
+      answer(handler, { ...call, body: readUpload(call, route.includes('/drafts') ? 'draft' : 'message') });
+    const address = '/gmail/v1/users/{user}';
+    return [
+      [route.replace(' ', ` ${address}`), takeJson],
+      ...(uploads.includes(route) ? [[route.replace(' ', ` /upload${address}`), takeUpload]] : []),
+    ];
+  }),
 );
