@@ -128,6 +128,8 @@ export class Mailbox {
   contacts: Contact[] = [];
   /** Google only: the URLs of what the owner has permitted on the authorize page. Without it, everything. */
   permissions?: string[];
+  /** Without one, the rest of the account can still be used, such as its drives. */
+  hasMailbox = true;
   /** How many requests are being answered. */
   running = 0;
 

@@ -178,6 +178,22 @@ it('keeps what concerns one date of a series to that date', async () => {
   expect(await list()).toEqual(expect.arrayContaining([[time(1), undefined, ...waiting], ...dates]));
 });
 
+it.each([
+  ['Microsoft', 'me/mailFolders', 404, 'me/drive'],
+  ['Microsoft', 'me/calendarView', 404, 'me'],
+  ['Google', 'gmail/v1/users/me/labels', 400, 'calendar/v3/users/me/calendarList'],
+] as const)('refuses an account of %s without a mailbox %s with %i, but not %s', async (name, mail, status, other) => {
+  const headers = await connect(name);
+  const provider = name === 'Google' ? 'google' : 'outlook';
+  await call('POST', '/control/accounts', { provider, owner: professional, hasMailbox: false });
+  const read = (path: string) => {
+    const base = provider === 'google' ? '/outside/google' : '/outside/graph/v1.0';
+    return send('GET', `${base}/${path}`, undefined, { headers });
+  };
+  expect((await read(mail)).status).toBe(status);
+  expect((await read(other)).status).toBe(200);
+});
+
 it('takes large mails only as uploads, like Gmail', async () => {
   const headers = await connect('Google');
   const gmail = 'gmail/v1/users/me';

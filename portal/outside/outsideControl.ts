@@ -91,6 +91,9 @@ function addGoogleEvent(mailbox: Mailbox, event: GoogleEvent) {
 }
 
 export const outsideControlRoutes: Routes = {
+  'POST /accounts': (call) => {
+    requireMailbox(call, call.body).hasMailbox = call.body.hasMailbox;
+  },
   'POST /mailbox': async (call) => {
     const { id, folder = 'Inbox', isRead = false, count = 1 } = call.body;
     const mailbox = requireMailbox(call, call.body);

@@ -161,7 +161,11 @@ const handlers: Record<string, (mailbox: Mailbox, call: Call) => unknown> = {
   },
 };
 
-const answer = (handler: (typeof handlers)[string], call: Call) => handler(accountOf(call, 'mail.google.com'), call);
+function answer(handler: (typeof handlers)[string], call: Call): unknown {
+  const mailbox = accountOf(call, 'mail.google.com');
+  if (!mailbox.hasMailbox) throw new Refusal('failedPrecondition', 'Mail service not enabled');
+  return handler(mailbox, call);
+}
 
 const uploads = ['POST /messages/send', 'POST /drafts', 'PUT /drafts/{id}'];
 

@@ -22,12 +22,21 @@ function checkParameters(route: string, { query }: Call): void {
   if (unknown) throw new Refusal('BadRequest', `Unknown query option: ${unknown}`);
 }
 
+/** Mails, events and contacts are in the mailbox. */
+const isInMailbox = (route: string) => /^\w+ \/me\/(?!drive)/.test(route);
+
 export const withBearer = (routes: GraphRoutes): Routes =>
   Object.fromEntries(
     Object.entries(routes).map(([route, handler]) => [
       route,
       (call: Call) => {
         const mailbox = mailboxOf(call.world, 'outlook', requireBearer(call, 'outlook'));
+        if (!mailbox.hasMailbox && isInMailbox(route))
+          throw new Refusal(
+            'MailboxNotEnabledForRESTAPI',
+            'The mailbox is either inactive, soft-deleted, or is hosted on-premise.',
+            404,
+          );
         checkParameters(route, call);
         if (mailbox.running === atOnce)
           throw new Refusal('ApplicationThrottled', 'Application is over its MailboxConcurrency limit.', 429);
