@@ -257,6 +257,18 @@ it('loses no words that a save which another page had begun before replaces, alt
   expect(linesOf(stored)).toBe('One / Two! / Three');
 });
 
+it('loses no words that a save which another page had begun before has replaced while this page slept', async () => {
+  const queue = open();
+  here = requestOf({ body: '<p>One</p><p>Two</p>' });
+  await queue.save();
+  store(requestOf({ body: '<p>One</p><p>Three</p>' }));
+  stored.date = new Date(Date.now() + 5000).toISOString();
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 3_600_000 });
+  await queue.save();
+  vi.useRealTimers();
+  expect(linesOf(stored)).toBe('One / Two / Three');
+});
+
 it('recognises its own save, whose answer was lost, in what was written on elsewhere', async () => {
   const take = recordEvents('custom:alert:event');
   // a new message, which the page saves when a phone puts it away

@@ -21,9 +21,11 @@ let stored: MessageRecord;
 let line: Array<() => void>;
 let random: () => number;
 let losses: number;
+/** Milliseconds by which the service's clock is ahead of the pages'. */
+let lead: number;
 
 function store({ subject, recipients, body }: SaveMessageRequest): void {
-  const date = new Date(Date.parse(stored.date) + 1000).toISOString();
+  const date = new Date(Math.max(Date.parse(stored.date) + 1, Date.now() + lead)).toISOString();
   const to = recipients.to.map((email) => ({ email }));
   stored = { ...stored, subject, to, body: body as Html, date } as MessageRecord;
 }
@@ -32,6 +34,7 @@ const pick = <T>(from: readonly T[]): T => from[Math.floor(random() * from.lengt
 
 beforeEach(() => {
   line = [];
+  lead = 0;
   vi.spyOn(ServiceMessage, 'getMessage').mockImplementation((_, callback) => {
     line.push(() => {
       const answer = structuredClone(stored);
@@ -228,3 +231,42 @@ it('shows two people what is stored in the end if one removes what the other has
     expect(writers.map(({ here }) => here.body)).toEqual([stored.body, stored.body]);
   }
 });
+
+const minute = 60_000;
+
+const shownOn = ({ here }: Writer) => [here.body, here.recipients.to];
+
+it.each([0, 90 * minute, -90 * minute])(
+  'shows one person on two devices, which sleep in turn, their own letter if the clocks differ by %d ms',
+  async (difference) => {
+    vi.useFakeTimers({ toFake: ['Date'] });
+    lead = difference;
+    losses = 0;
+    for (let seed = 1; seed <= 40; seed++) {
+      vi.setSystemTime('2026-03-01T08:00:00Z');
+      beginDay(seed);
+      const devices = [new Writer(), new Writer()];
+      let letter = shownOn(devices[0]!);
+      const known = [devices[0]!.here.body];
+      for (let step = 0; step < 20; step++) {
+        const device = pick(devices);
+        void device.queue.save();
+        await deliver();
+        expect(shownOn(device)).toEqual(letter);
+        for (let count = pick([1, 2]); count > 0; count--) {
+          if (random() < 0.5) device.write(`${someWords()}.`);
+          // as who deletes what they have just written
+          else device.here = { ...device.here, body: pick(known.slice(-4)) };
+          const to = pick([['a'], ['a', 'b']]);
+          device.here = { ...device.here, recipients: { ...device.here.recipients, to } };
+          known.push(device.here.body);
+          void device.queue.save(true);
+          await deliver();
+          vi.setSystemTime(Date.now() + 5000);
+        }
+        letter = shownOn(device);
+        vi.setSystemTime(Date.now() + minute + random() * 100 * minute);
+      }
+    }
+  },
+);

@@ -17,7 +17,7 @@ import { followRow, sendCampaign } from './runControl';
 
 /** What the service holds. */
 let campaign: { guid: string; name: string; status: string; templateMessageGuid: string };
-let template: { guid: string; subject: string; body: string };
+let template: { guid: string; subject: string; body: string; date?: string };
 /** The changes that were requested. */
 let sent: string[];
 let alerts: unknown[];
@@ -324,17 +324,24 @@ it('saves what was changed here into what another window has saved, and loses no
   expect([alerts, toasts]).toEqual([[], [expect.stringContaining('also changed in another window')]]);
 });
 
-it('loses no words that another window replaces by a save which it had begun before', async () => {
-  await open();
-  answerSave({});
-  const { body: before } = template;
-  body = `${before}<p>Ours</p>`;
-  await page.save();
-  await page.save();
-  template.body = `${before}<p>Theirs</p>`;
-  await page.save();
-  expect(template.body).toBe(`${before}<p>Ours</p><p>Theirs</p>`);
-});
+it.each([
+  ['a second', 1000],
+  ['an hour of sleep', 3_600_000],
+])(
+  'loses no words that another window replaces by a save which it had begun before, and sees so after %s',
+  async (_, pause) => {
+    await open();
+    answerSave({});
+    const { body: before } = template;
+    body = `${before}<p>Ours</p>`;
+    await page.save();
+    await page.save();
+    template = { ...template, date: new Date().toISOString(), body: `${before}<p>Theirs</p>` };
+    vi.setSystemTime(Date.now() + pause);
+    await page.save();
+    expect(template.body).toBe(`${before}<p>Ours</p><p>Theirs</p>`);
+  },
+);
 
 it.each([{}, failure(0, 'error')])('keeps words that are taken back after a save without them: %j', async (answer) => {
   template.body = '<p>Stored</p><p>Ours</p>';
@@ -359,15 +366,18 @@ it('reads the campaign only as long as a save of another window may still replac
   expect(reads).not.toHaveBeenCalled();
 });
 
-it('brings back no words that another window has removed since they were saved', async () => {
+it.each([
+  ['is awake', () => vi.advanceTimersByTimeAsync(10_000)],
+  ['has slept since', () => vi.setSystemTime(Date.now() + 3_600_000)],
+])('brings back no words that another window has removed since they were saved, if the page %s', async (_, wait) => {
   await open();
   answerSave({});
   const { body: before } = template;
   body = `${before}<p>Ours</p>`;
   await vi.advanceTimersByTimeAsync(10_000);
   expect(template.body).toContain('Ours');
-  await vi.advanceTimersByTimeAsync(10_000);
-  template.body = before;
+  await wait();
+  template = { ...template, date: new Date().toISOString(), body: before };
   page.fields.subject = 'Typed';
   await page.save();
   expect([template.subject, template.body, body]).toEqual(['Typed', before, before]);
