@@ -2,8 +2,21 @@
 import type { Page } from 'playwright-core';
 import { beforeEach, expect, it } from 'vitest';
 import { button, openCampaign } from '../campaigns/steps.ts';
-import { addRecipient, openCompose, press, sendButton, typeInBody, waitUntilClosed } from '../compose/steps.ts';
-import { control, guest, openFolder, professional, row, signedInPage } from '../support/journey.ts';
+import { draftRoute, sendRequests } from '../compose/sentMessages.ts';
+import {
+  addRecipient,
+  body,
+  goTo,
+  hidePage,
+  notice,
+  openCompose,
+  press,
+  sendButton,
+  showPage,
+  typeInBody,
+  waitUntilClosed,
+} from '../compose/steps.ts';
+import { control, guest, openFolder, professional, row, signedInPage, sizes } from '../support/journey.ts';
 
 beforeEach(async () => {
   await control('POST /settings', { isStrict: true });
@@ -77,4 +90,34 @@ it('saves and sends a new message with a PIN', async () => {
   for (const pin of await pins.all()) await pin.fill('2468');
   await page.keyboard.press('Enter');
   await waitUntilClosed(page);
+});
+
+it('keeps the PIN and the words that another device has given a draft which is written on here', async () => {
+  const [desk, phone] = await Promise.all([signedInPage(), signedInPage(professional, sizes.phone)]);
+  const route = await draftRoute();
+  for (const page of [desk, phone]) await openCompose(page, route);
+  await desk.getByRole('switch', { name: 'For Your Eyes Only (FYEO)' }).click();
+  await typeInBody(desk, ' The diagnosis is clear.');
+  await Promise.all([desk.waitForResponse('**/save'), goTo(desk, 'm/d/')]);
+
+  const advice = notice(phone).getByText('open the draft again and enter its PIN');
+  await typeInBody(phone, ' Dear');
+  await sendButton(phone).click();
+  await advice.waitFor();
+  await press(phone, 'OK');
+  // the next save by itself says nothing new
+  await typeInBody(phone, ' Gustav.');
+  await Promise.all([phone.waitForResponse(/retrieveBody=true/), hidePage(phone)]);
+  await showPage(phone);
+  await goTo(phone, 'm/d/');
+  await notice(phone).getByText('Draft not saved yet').waitFor();
+  await advice.waitFor();
+  await press(phone, 'OK');
+  await goTo(phone, route);
+  await notice(phone).getByRole('textbox').fill('2468');
+  await phone.keyboard.press('Enter');
+  await expect.poll(() => body(phone).innerText()).toMatch(/^(?=.*diagnosis)(?=.*Gustav)/);
+  await sendButton(phone).click();
+  await waitUntilClosed(phone);
+  expect(await sendRequests()).toMatchObject([{ password: '2468' }]);
 });

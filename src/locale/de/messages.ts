@@ -121,6 +121,8 @@ export const messages: Translated<typeof english> = {
       SIGN_OUT:
         'Ihre letzten Änderungen gehen möglicherweise verloren, wenn Sie sich jetzt abmelden. Trotzdem abmelden?',
     },
+    LOCKED_ELSEWHERE:
+      'Der Entwurf wurde in einem anderen Fenster oder auf einem anderen Gerät geschützt und enthält Ihre letzten Änderungen nicht. Um sie zu speichern, öffnen Sie den Entwurf erneut und geben Sie die PIN oder Ihr Passwort ein.',
     WORDS_LEFT: 'Ihre letzten Änderungen sind nicht darin enthalten. Sie können sie von hier kopieren.',
     WORDS_MOVED: 'Was Sie hier geschrieben hatten, steht in einem neuen Entwurf: %name%',
     COMPOSE_SENT: {

@@ -117,6 +117,8 @@ export const messages = {
       TEXT: 'Your latest changes have not reached the portal. They will be saved as soon as the connection is back. Please keep this page open until then.',
       SIGN_OUT: 'Your latest changes may be lost if you log out now. Log out anyway?',
     },
+    LOCKED_ELSEWHERE:
+      'The draft was protected in another window or on another device, and your latest changes are not in it. To save them, open the draft again and enter its PIN or your password.',
     WORDS_LEFT: 'Your latest changes are not in it. You can copy them from here.',
     WORDS_MOVED: 'What you had written here is in a new draft: %name%',
     COMPOSE_SENT: {

@@ -118,6 +118,8 @@ export const messages: Translated<typeof english> = {
       SIGN_OUT:
         'Es posible que se pierdan sus últimos cambios si cierra la sesión ahora. ¿Cerrar la sesión de todos modos?',
     },
+    LOCKED_ELSEWHERE:
+      'El borrador se ha protegido en otra ventana o en otro dispositivo y no contiene sus últimos cambios. Para guardarlos, vuelva a abrir el borrador e introduzca el PIN o su contraseña.',
     WORDS_LEFT: 'No contiene sus últimos cambios. Puede copiarlos desde aquí.',
     WORDS_MOVED: 'Lo que había escrito aquí está en un borrador nuevo: %name%',
     COMPOSE_SENT: {

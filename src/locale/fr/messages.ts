@@ -119,6 +119,8 @@ export const messages: Translated<typeof english> = {
       SIGN_OUT:
         'Vos dernières modifications risquent d’être perdues si vous vous déconnectez maintenant. Se déconnecter quand même ?',
     },
+    LOCKED_ELSEWHERE:
+      'Le brouillon a été protégé dans une autre fenêtre ou sur un autre appareil et ne contient pas vos dernières modifications. Pour les enregistrer, ouvrez à nouveau le brouillon et saisissez le code PIN ou votre mot de passe.',
     WORDS_LEFT: 'Vos dernières modifications n’y figurent pas. Vous pouvez les copier ici.',
     WORDS_MOVED: 'Ce que vous aviez écrit ici se trouve dans un nouveau brouillon : %name%',
     COMPOSE_SENT: { MESSAGE: 'Le brouillon a été envoyé.', TITLE: 'Rédaction du message' },

@@ -435,3 +435,26 @@ it('does not save a message that was sent elsewhere', async () => {
   expect(await queue.save(true)).toMatchObject({ responseStatus: { errorCode: '907' } });
   expect([saves, queue.isChanged]).toEqual([0, true]);
 });
+
+it.each([
+  ['that was protected elsewhere', 'disabled', '', false, false],
+  ['whose PIN was changed elsewhere', 'uniquePassword', '2468', false, false],
+  ['whose PIN is yet to be chosen here', 'uniquePassword', '', false, true],
+  ['that a save without an answer may have protected', 'uniquePassword', '', true, true],
+] as const)('saves a draft that it cannot read only if it has locked it itself: one %s', async (...given) => {
+  const [, fyeoType, password, isAnswerLost, isSaved] = given;
+  const queue = open();
+  queue.password = password;
+  here = { ...here, options: { ...here.options, fyeoType } };
+  losesAnswer = isAnswerLost;
+  await queue.save(true);
+  [losesAnswer, saves] = [false, 0];
+  vi.mocked(ServiceMessage.getMessage).mockImplementation((_, callback) => {
+    callback?.(failure('37', 'This message needs a password.'), {});
+    return new AbortController();
+  });
+  here = { ...here, body: '<p>One two</p>' };
+  const refusal = await queue.save(true);
+  expect([saves, queue.isChanged]).toEqual(isSaved ? [1, false] : [0, true]);
+  if (!isSaved) expect(refusal?.responseStatus.message).toContain('open the draft again');
+});

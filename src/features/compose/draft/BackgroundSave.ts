@@ -94,7 +94,8 @@ export class BackgroundSave {
     // a refusal would be repeated for good, and keep the session of somebody who has walked away
     if (!isSettled(failure)) this.retry = setTimeout(() => void this.save(), retryDelay);
     const { TITLE, TEXT } = Locale.Compose.NOT_SAVED;
-    if (!this.hasWarned) vent.pub('alert:event', { title: TITLE, text: TEXT });
+    const text = isSettled(failure) ? wordsOf(failure.responseStatus) : TEXT;
+    if (!this.hasWarned) vent.pub('alert:event', { title: TITLE, text });
     this.hasWarned = true;
   }
 

@@ -17,7 +17,7 @@ import type { MailCompose } from '../mail/MailCompose';
 import { RecipientList } from '../recipients/RecipientList';
 import { BackgroundSave } from './BackgroundSave';
 import { type Draft, draftFor } from './Draft';
-import { isDraftLost, tellSaveFailure } from './saveFailure';
+import { isAnyTextRefused, tellSaveFailure } from './saveFailure';
 import { optionsOf, saveRequestOf } from './saveRequest';
 import { showMerged } from './showMerged';
 
@@ -269,7 +269,7 @@ export class DOZCompose {
 
   private onSaveAnswered(failure: Failure | undefined, { isAuto = false, isAwaited = false }): void {
     if (this.isClosed) return;
-    const told = failure && JSON.stringify([codeOf(failure), isDraftLost(failure) || this.queue?.read()]);
+    const told = failure && JSON.stringify([codeOf(failure), isAnyTextRefused(failure) || this.queue?.read()]);
     const isRepeated = isAuto && told === this.toldFailure;
     this.toldFailure = told;
     this.change(failure ? {} : { savedAt: new Date() });

@@ -1,6 +1,7 @@
 import type { Order } from '#app/unsavedWork';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
+import { lockCodes } from '#service/messages/lockCodes';
 import { INCORRECT_AUTH } from '#service/messages/sentDraft';
 import { codeOf, DELETED, type Failure, hasAnswered, isSettled, wordsOf } from '#service/transport/answer';
 import { unreachableNotice } from '#view/onRefusal';
@@ -8,6 +9,10 @@ import { tellUndone } from '#view/orders/carryOut';
 
 /** Whether saving again cannot succeed. */
 export const isDraftLost = (failure: Failure): boolean => [INCORRECT_AUTH, DELETED].includes(codeOf(failure));
+
+/** Whether the service would refuse any other text, too. */
+export const isAnyTextRefused = (failure: Failure): boolean =>
+  isDraftLost(failure) || lockCodes.includes(codeOf(failure));
 
 /**
  * Tells the user why a save failed. `isAwaited` means that they wait for more than the save, which is otherwise repeated
