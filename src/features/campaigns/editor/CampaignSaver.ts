@@ -150,7 +150,8 @@ export class CampaignSaver {
     this.recent.add(before, content);
     const refusal = answers.find((answer): answer is Failure => Boolean(answer && 'responseStatus' in answer));
     if (refusal) return refusal;
-    Object.assign(this, { loaded: content, sent: undefined });
+    this.loaded = content;
+    this.sent = undefined;
     return undefined;
   }
 
@@ -197,7 +198,8 @@ export class CampaignSaver {
     }
     if (Object.keys(taken).length > 0) this.page.show(taken);
     const unsaved = fields.filter((field) => changed[field] !== 'elsewhere');
-    Object.assign(this, { loaded: { ...this.page.read(), ...pick(stored, unsaved) }, sent: undefined });
+    this.loaded = { ...this.page.read(), ...pick(stored, unsaved) };
+    this.sent = undefined;
     this.recent.forgetSettled();
     return unsaved;
   }

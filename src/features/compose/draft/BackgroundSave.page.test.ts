@@ -27,13 +27,15 @@ const kept: KeptDraft = {
 };
 
 it.each<[string, string, object, string[], number, boolean]>([
-  ['in a new draft if they are not in it', 'One', { messageGuid: 'new' }, ['new'], 1, false],
-  ['nowhere else if they are in it', 'One or two', { messageGuid: 'new' }, [], 0, false],
-  ['on the page while there is no connection', 'One', failure(0, 'error'), [], 1, true],
-])('keeps the words of a message that was sent elsewhere %s', async (_, body, created, drafts, notices, isUnsaved) => {
+  ['in a new draft if they are not in it', 'One to ann', { messageGuid: 'new' }, ['new'], 1, false],
+  ['in a new draft if somebody has not got it', 'One or two to bob', { messageGuid: 'new' }, ['new'], 1, false],
+  ['nowhere else if they are in it', 'One or two to ann', { messageGuid: 'new' }, [], 0, false],
+  ['on the page while there is no connection', 'One to ann', failure(0, 'error'), [], 1, true],
+])('keeps the words of a message that was sent elsewhere %s', async (_, there, created, drafts, notices, isUnsaved) => {
   fakePortal({ route: { module: 'm', folder: 'am' } });
   provide({ isBetweenSessions: false });
-  const to = [{ email: 'ann@x.example' }];
+  const [body, name] = there.split(' to ');
+  const to = [{ email: `${name}@x.example` }];
   const sent = { guid: 'old', subject: 'Clocks', to, status: 'Active', date: '2026-01-02', body: `<div>${body}</div>` };
   const saved: string[] = [];
   vi.spyOn(ServiceMessage, 'getMessage').mockImplementation(((

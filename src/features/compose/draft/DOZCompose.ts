@@ -136,13 +136,12 @@ export class DOZCompose {
   beginEditing(from?: MessageRecord | BackgroundSave): void {
     const read = (): SaveMessageRequest => saveRequestOf(this.draft, this.screen.getBody(), this.options);
     if (from instanceof BackgroundSave) from.stop();
-    this.queue = from instanceof BackgroundSave ? from.queue : new DraftQueue(read, from);
-    Object.assign(this.queue, {
-      read,
-      password: this.draft.fyeoPassword,
-      isTrashed: isFromTrash(this),
-      show: (merged: SaveMessageRequest, stored: MessageRecord) => showMerged(this, merged, stored),
-    });
+    const queue = from instanceof BackgroundSave ? from.queue : new DraftQueue(read, from);
+    queue.read = read;
+    queue.password = this.draft.fyeoPassword;
+    queue.isTrashed = isFromTrash(this);
+    queue.show = (merged, stored) => showMerged(this, merged, stored);
+    this.queue = queue;
     this.change({ phase: 'editing' });
     const unsaved = () => {
       if (!this.queue || !this.isChanged) return undefined;
