@@ -1,5 +1,6 @@
 import { mailCommands } from './messages/legacyMail.ts';
 import { Bytes, type Call, Refusal, type Routes } from './routes.ts';
+import { writeEmpty } from './settings.ts';
 import { resumeSession } from './World.ts';
 
 /**
@@ -42,7 +43,8 @@ export const legacyRoutes: Routes = {
       const isExtended = call.headers['x-vp-reset-session-expiry'] !== 'false';
       const user = resumeSession(call.world, header.token, call.portal.code, isExtended);
       if (!user) throw new Refusal('1001010', 'Your session has expired.');
-      return answer(command, 0, '', await handler({ ...call, user, token: header.token, body: data }));
+      const written = await handler({ ...call, user, token: header.token, body: data });
+      return answer(command, 0, '', writeEmpty(call.world, written));
     } catch (error) {
       if (error instanceof Refusal) return refuseCommand(error, command);
       throw error;

@@ -163,6 +163,17 @@ describe('the control interface', () => {
     expect(await settings()).toMatchObject({ serviceName: 'Acme Advisers', terms: { enabled: true } });
   });
 
+  it.each([
+    ['null', { results: null, responseStatus: null }],
+    ['missing', {}],
+  ])('writes empty lists and texts as %s', async (empty, written) => {
+    await call('POST', '/control/settings', { empty });
+    expect(await call('GET', '/api/public/discovery?emailAddress=nobody@harbour.example')).toEqual({
+      count: 0,
+      ...written,
+    });
+  });
+
   it('restores the sample people on reset', async () => {
     const join = async () =>
       call('POST', `${api}/user/aliases`, { emailAlias: 'second@acme.example' }, { token: await signIn() });

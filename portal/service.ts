@@ -23,7 +23,7 @@ import { outsideControlRoutes } from './outside/outsideControl.ts';
 import { resourceRoutes } from './outside/resources.ts';
 import { findPortal, noPortal } from './portals.ts';
 import { type Area, Bytes, type Call, findRoute, Refusal, type Routes } from './routes.ts';
-import { pictureRoutes } from './settings.ts';
+import { pictureRoutes, writeEmpty } from './settings.ts';
 import { openVaultRoutes, vaultControlRoutes, vaultRoutes } from './vaultRoutes.ts';
 import { createWorld, resumeSession, type World } from './World.ts';
 
@@ -89,10 +89,10 @@ export function createPortal(server: EventEmitter | null): Middleware {
     let status = 200;
     let content: unknown;
     const onAnswer: Call['onAnswer'] = [];
+    currentWorld ??= createWorld();
+    const world = await currentWorld;
     try {
       if (!rule || !replaces(rule)) {
-        currentWorld ??= createWorld();
-        const world = await currentWorld;
         world.outside.origin = origin;
         const token = `${request.headers['x-vp-session-token'] ?? ''}`;
         const context = { origin, query: searchParams, headers: request.headers };
@@ -117,6 +117,8 @@ export function createPortal(server: EventEmitter | null): Middleware {
       content = area.refuse?.(refusal, search.slice(1)) ?? refusal.answer();
     }
     if (content instanceof Bytes) status = content.status ?? status;
+    else if (/^\/(svc|api)\//.test(pathname))
+      content = writeEmpty(world, { responseStatus: undefined, ...Object(content) });
     if (!isControl)
       control.seen.push({
         ...{ method, path: pathname, query: `${searchParams}`, headers: request.headers, body, status },

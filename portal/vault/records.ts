@@ -1,6 +1,5 @@
 import { findPerson } from '../accounts/people.ts';
 import type { Call } from '../routes.ts';
-import { isStrict } from '../settings.ts';
 import type { World } from '../World.ts';
 import { blindCopiesFor, carrierOf, isOpenTo, isSpent, recipientsOf, statusOf } from './access.ts';
 import { countActors } from './events.ts';
@@ -76,19 +75,17 @@ function messageHead(call: Call, message: Message) {
   const { emailAddress } = user;
   const people = (addresses: string[]) => addresses.map((address) => personRecord(world, address));
   const { files } = vaultOf(call);
-  // a strict service leaves out what is empty
-  const listed = <T>(list: T[]) => (list.length > 0 || !isStrict(call) ? list : undefined);
   return {
     subject: message.subject,
     date: message.date,
     sender: personRecord(world, message.sender),
-    to: listed(people(message.to)),
-    cc: listed(people(message.cc)),
-    bcc: listed(people(blindCopiesFor(message, emailAddress))),
+    to: people(message.to),
+    cc: people(message.cc),
+    bcc: people(blindCopiesFor(message, emailAddress)),
     messageOptions: optionsOf(message),
     expiryDate: message.expiryDate,
     retentionDate: message.retentionDate,
-    attachments: listed(message.fileGuids.flatMap((guid) => fileRecord(call, files.get(guid)!, message))),
+    attachments: message.fileGuids.flatMap((guid) => fileRecord(call, files.get(guid)!, message)),
   };
 }
 

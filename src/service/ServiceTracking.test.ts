@@ -27,7 +27,7 @@ const rows = (count: number) =>
 const search = (count: number, params: object = feed): Promise<{ results: TrackingRecord[]; totalItems: number }> => {
   stubFetch(() => json({ results: rows(count), totalItems: count }));
   return new Promise((resolve) =>
-    ServiceTracking.searchGlowUserTracking(params, (page) => !page.responseStatus && resolve(page)),
+    ServiceTracking.searchGlowUserTracking(params, (page) => !page.responseStatus && resolve({ results: [], ...page })),
   );
 };
 

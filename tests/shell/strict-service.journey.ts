@@ -19,7 +19,7 @@ import {
 import { control, guest, openFolder, professional, row, signedInPage, sizes } from '../support/journey.ts';
 
 beforeEach(async () => {
-  await control('POST /settings', { isStrict: true });
+  await control('POST /settings', { isStrict: true, empty: 'missing' });
 });
 
 const openRowMenu = async (page: Page, subject: string) => {

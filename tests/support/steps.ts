@@ -1,6 +1,12 @@
 // Steps that many journeys and measurements take. Steps of a single feature belong beside its journeys.
 import type { Frame, Locator, Page } from 'playwright-core';
 
+/** How a service may write an empty list: `it.each(emptyLists)('… %s', async (_, settings) => …)` passes them to `control`. */
+export const emptyLists = [
+  ['as such', {}],
+  ['as null', { empty: 'null' }],
+] as const;
+
 export const professional = 'professional@acme.example';
 export const guest = 'guest@acme.example';
 export const admin = 'admin@acme.example';

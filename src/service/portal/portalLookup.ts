@@ -9,7 +9,7 @@ import type { PortalRecord } from './PortalRecord';
 /** The portals on which an email address has an account. */
 export interface DiscoveryRecord {
   count: number;
-  results: PortalRecord[];
+  results?: PortalRecord[];
   /** Sign-in providers for a user who has no account on any portal. */
   authenticators?: Array<{ name: string }>;
 }

@@ -153,6 +153,11 @@ it.each<[string, () => Response, unknown]>([
       body: '"date":"new Date(0)", "fyeoType":"disabled"',
     },
   ],
+  [
+    'a message that lacks lists',
+    () => json({ responseStatus: null, results: [{ sender: { email: null }, to: null, labels: null }] }),
+    { results: [{ sender: {}, to: [], cc: [], bcc: [], attachments: [] }] },
+  ],
   ['a 204 response', () => new Response(null, { status: 204 }), {}],
   ['an error response', () => json(refusal('907'), 400), refusal('907')],
   [

@@ -16,7 +16,7 @@ export type Answer<T> = (T & { responseStatus?: undefined }) | Failure;
 export interface ResultPage<Row> {
   currentPage: number;
   pageSize: number;
-  results: Row[];
+  results?: Row[];
   totalItems: number;
   totalPages: number;
   /** The totals only tell whether there is a next page. */

@@ -19,10 +19,12 @@ interface SignerList {
   signatures?: DraftSignature[];
 }
 
-const readSigners = (attachmentGuid: string) =>
-  askRenewing<{ signatures: DraftSignature[] }>((done) =>
+async function readSigners(attachmentGuid: string): Promise<Answer<{ signatures: DraftSignature[] }>> {
+  const answer = await askRenewing<{ signatures?: DraftSignature[] }>((done) =>
     ServiceAttachment.getDraftESignatures({ attachmentGuid }, done),
   );
+  return answer.responseStatus ? answer : { signatures: answer.signatures ?? [] };
+}
 
 const storeSigners = (attachmentGuid: string, signatures: DraftSignature[]) =>
   askRenewing<object>((done) => ServiceAttachment.setDraftESignatures({ attachmentGuid, signatures }, done));

@@ -20,7 +20,7 @@ export class DOZMessage {
   private async recallMessage(reason: string, guid: string, isSingle: boolean): Promise<void> {
     const order = { kind: 'recall', guid, name: subjectsOf([guid]) } as const;
     const answer = await carryOut(order, () =>
-      askRenewing((callback) => ServiceMessage.recallMessage(guid, reason, isSingle, callback)),
+      askRenewing<object>((callback) => ServiceMessage.recallMessage(guid, reason, isSingle, callback)),
     );
     if (answer.responseStatus) tellUndone(order, answer);
     else vent.pub('view:message:on:message:recall:success', guid, !isSingle);

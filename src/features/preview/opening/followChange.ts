@@ -23,9 +23,9 @@ function checkSignatures(preview: Preview): void {
   const { guid } = preview.record;
   forgetDetails();
   ServiceAttachment.searchESignaturesSingle({ filter: { attachmentGuids: [guid] } }, (answer) => {
-    if (preview.signal.aborted || answer.responseStatus || answer.results.length !== 1) return;
-    const file = answer.results[0]!;
-    if (!isSameGuid(file.guid, guid)) return;
+    if (preview.signal.aborted || answer.responseStatus) return;
+    const { results: [file, ...others] = [] } = answer;
+    if (!file || others.length > 0 || !isSameGuid(file.guid, guid)) return;
     const { file: before, details } = preview.record;
     // The record of a document that was opened again is older than its details.
     const signedBefore = Math.max(

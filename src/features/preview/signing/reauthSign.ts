@@ -28,7 +28,7 @@ export async function reauthSign(guid: string, name: string, windows: Windows): 
   if (!App.Globals.route) await new Promise((resolve) => vent.once('app:on:route', resolve));
   vent.pub('show:main:page:loader', Locale.ESIGNATURE.ESIGN_LOADING_MESSAGE_1);
   const order = { kind: 'signature', guid } as const;
-  const answer = await carryOut(order, () => ask((done) => ServiceAttachment.signAttachment(guid, name, done)));
+  const answer = await carryOut(order, () => ask<object>((done) => ServiceAttachment.signAttachment(guid, name, done)));
   forgetDetails();
   vent.pub('hide:main:page:loader');
   const onSigned = () => void complete(guid, windows);

@@ -27,12 +27,13 @@ export const trackingNumber = ({ guid }: AttachmentRecord): TemplateResult =>
 
 /** Who has signed a document. The service knows them even if it does not track the document. */
 export async function signers({ guid }: AttachmentRecord, signal: AbortSignal): Promise<TemplateResult> {
-  const answer = await askRenewing<{ signatures: SignatureRecord[] }>(
+  const answer = await askRenewing<{ signatures?: SignatureRecord[] }>(
     (callback) => ServiceAttachment.getSignatures(guid, callback),
     signal,
   );
   if (answer.responseStatus) return note(Locale.Lists.SERVER_ERROR);
-  const signedList = answer.signatures
+  const { signatures = [] } = answer;
+  const signedList = signatures
     .filter(({ signedDate }) => signedDate)
     .map(({ user = ownRecord(), signedDate }) => `${nameOf(user)} - ${dateUtils.getDateTime(signedDate)}`);
   return html`<p><b>${Locale.Message.SIGNED_BY}</b> ${signedList.join(', ')}</p>`;

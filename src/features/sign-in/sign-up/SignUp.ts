@@ -199,7 +199,7 @@ export class SignUp extends BaseController<SignUpOptions> {
     vent.pub('hide:login:page:loader');
   }
 
-  private offer({ results, count }: DiscoveryRecord, serviceGuid: string): void {
+  private offer({ results = [], count }: DiscoveryRecord, serviceGuid: string): void {
     const portal = results.findLast((one) => one.serviceGuid === serviceGuid);
     if (portal && this.isLeavingFor(portal)) return;
     this.step = portal ? 'method' : 'details';

@@ -9,14 +9,14 @@ import { ChunkQueue, type PostResult, pause } from './ChunkQueue';
 import { FileProgress } from './FileProgress';
 import { postponeServerChecks, watchServerProgress } from './serverCheck';
 
-type UploadChunk = AttachmentPlaceholder['chunks'][number];
+type UploadChunk = NonNullable<AttachmentPlaceholder['chunks']>[number];
 
 const queue = new ChunkQueue();
 /** For a drive that is away for a moment. */
 const rereadDelay = 3000;
 
 /** Resolves when the service holds every chunk, or the record is no longer pending. A lost chunk fails the record. */
-export async function sendChunks(record: UploadFileRecord, { chunks }: AttachmentPlaceholder): Promise<void> {
+export async function sendChunks(record: UploadFileRecord, { chunks = [] }: AttachmentPlaceholder): Promise<void> {
   const signal = signalOf(record);
   const progress = new FileProgress(record, signal);
   const sent = chunks.map(async (chunk, index) => {
