@@ -6,6 +6,7 @@ import {
   api,
   axeViolations,
   control,
+  emptyLists,
   guest,
   professional,
   row,
@@ -48,7 +49,8 @@ async function openDraft(files: string[] = []) {
   return { page, ...guids };
 }
 
-it('sends what the page and the sheet show, from a new campaign to its recipient', async () => {
+it.each(emptyLists)('sends a new campaign as it is shown, with empty lists %s', async (_, settings) => {
+  await control('POST /settings', settings);
   const page = await signedInPage();
   await goTo(page, 'c/');
   await press(page, 'Start campaign');

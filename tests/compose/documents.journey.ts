@@ -43,7 +43,8 @@ it.each(everySize)('sends a document without the signer and viewer who were remo
   expect(await axeViolations(page)).toEqual([]);
   await press(page, 'Yes - Needs to Sign');
   await waitUntilClosed(page);
-  expect(await lastSent()).toMatchObject({ to: [{ email: guest }], cc: [], bcc: [{ email: wanda }] });
+  const { to, cc, bcc } = await lastSent();
+  expect([to, cc ?? [], bcc]).toMatchObject([[{ email: guest }], [], [{ email: wanda }]]);
   expect(await sendRequests()).toHaveLength(1);
 });
 

@@ -120,10 +120,9 @@ it('saves a reopened draft whose only change is a removed recipient, and an unto
   await openCompose(page, `m/d/c/${guid}/`);
   await page.locator('.acBubble[c="cc"] button').click();
   await goTo(page, 'm/d/');
-  await expect
-    .poll(() => stored(guid))
-    .toMatchObject({ cc: [], messageOptions: { fyeoType: 'UniquePassword', allowForward: false } });
-  expect(await saves()).toHaveLength(1);
+  const messageOptions = { fyeoType: 'UniquePassword', allowForward: false };
+  await expect.poll(saves).toMatchObject([{ cc: [], messageOptions }]);
+  expect(await stored(guid)).toMatchObject({ messageOptions });
 });
 
 it('asks before leaving, stays after Escape and after a failed save, and leaves once saved', async () => {

@@ -24,8 +24,8 @@ async function receive(more: object = {}): Promise<{ messageGuid: string; attach
 async function draftFiles(): Promise<string[]> {
   const requests: Array<{ path: string; body: { messageGuid: string } }> = await control('GET /requests');
   const guid = requests.findLast(({ path }) => path.endsWith('/save'))?.body.messageGuid;
-  const { attachments = [] } = await api(`GET /messages/${guid}`, undefined, await sessionToken());
-  return attachments.map(({ fileName }: { fileName: string }) => fileName).sort();
+  const { attachments } = await api(`GET /messages/${guid}`, undefined, await sessionToken());
+  return (attachments ?? []).map(({ fileName }: { fileName: string }) => fileName).sort();
 }
 
 /** Returns a function that tells what compose has handed to the sheet: each listing, and each request to link. */

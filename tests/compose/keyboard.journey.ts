@@ -9,6 +9,7 @@ import {
   api,
   axeViolations,
   control,
+  emptyLists,
   guest,
   newPage,
   password,
@@ -79,7 +80,8 @@ describe.each([
 ])('by keyboard on a %s', (name, size) => {
   const isPhone = name === 'phone';
 
-  it('writes to a suggested and a new person, formats, undoes, and invites', async () => {
+  it.each(emptyLists)('writes to known and new people, with empty lists %s', async (_, settings) => {
+    await control('POST /settings', settings);
     const page = await signedInPage(professional, size);
     await openCompose(page);
     await type(field(page, 'To'), 'wa');

@@ -8,6 +8,7 @@ import {
   api,
   axeViolations,
   control,
+  emptyLists,
   endSessionsAt,
   everySize,
   guest,
@@ -55,7 +56,8 @@ async function refuseSignatures(page: Page): Promise<void> {
   await page.route(/draft\/signatures/, (route) => route.fulfill({ status: 400, json }));
 }
 
-it('stores boxes where the mouse let go of them, by each page’s own size', async () => {
+it.each(emptyLists)('stores boxes where the mouse let go of them, with empty lists %s', async (_, settings) => {
+  await control('POST /settings', settings);
   const { page, stored } = await openDesign();
   await waitForDesign(page);
   const signTag = await pointIn(tag(page, guest, 'Signature'), 10, 10);

@@ -80,8 +80,11 @@ async function lastSaved() {
   return api(`GET /messages/${messageGuid}`, undefined, await sessionToken(professional));
 }
 
-const signersOf = async ({ guid }: { guid: string }) =>
-  (await api(`GET /attachments/${guid}/draft/signatures`, undefined, await sessionToken(professional))).signatures;
+async function signersOf({ guid }: { guid: string }): Promise<object[]> {
+  const path = `/attachments/${guid}/draft/signatures` as const;
+  const { signatures } = await api(`GET ${path}`, undefined, await sessionToken(professional));
+  return signatures.map((one: { placeholders?: object[] }) => ({ ...one, placeholders: one.placeholders ?? [] }));
+}
 
 it.each(everySize)('sends two documents to two signers in order and a viewer, on a %s', async (_, size) => {
   const page = await openWizard(size);

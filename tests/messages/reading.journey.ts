@@ -3,6 +3,7 @@ import { expect, it } from 'vitest';
 import {
   api,
   control,
+  emptyLists,
   everySize,
   openFolder,
   professional,
@@ -20,7 +21,8 @@ const open = (page: Page, subject: string) => row(page, subject).getByRole('link
 const message = (page: Page) => page.locator('#contentRegion article');
 const notice = (page: Page) => page.getByRole('alertdialog');
 
-it('delivers a message, shows the sender that it was read, and recalls it', async () => {
+it.each(emptyLists)('delivers, tracks and recalls a message, with empty lists %s', async (_, settings) => {
+  await control('POST /settings', settings);
   await control('POST /messages', {
     from: wanda,
     to: [professional],

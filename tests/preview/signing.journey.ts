@@ -8,6 +8,7 @@ import {
   api,
   axeViolations,
   control,
+  emptyLists,
   guest,
   hold,
   newPage,
@@ -96,6 +97,23 @@ it('signs by touch on a phone, and goes on to the next document of the list', as
   await page.getByRole('button', { name: 'Yes, sign with this signature' }).tap();
   await page.getByRole('button', { name: 'Close and Next' }).tap();
   await preview(page).getByRole('group', { name: 'Parking rules' }).waitFor();
+});
+
+it.each(emptyLists)('shows a signer’s box beside one without boxes, with empty lists %s', async (_, settings) => {
+  await control('POST /settings', settings);
+  const box = { type: 'Signature', page: 1, xPosition: 72, yPosition: 160 };
+  const signers = [
+    { emailAddress: guest, order: 1, placeholders: [] },
+    { emailAddress: professional, order: 1, placeholders: [box] },
+  ];
+  const [guid] = await deliverToSign({ to: [guest, professional], files: [toSign('Lease.pdf', { signers })] });
+  const page = await openDocument(guid);
+  await preview(page).getByText('0 of 1').waitFor();
+  await press(page, 'Start');
+  await page.keyboard.type('Petra Probe');
+  await press(page, 'Complete signing');
+  await press(page, 'Yes, sign with this signature');
+  await waitForOffer(page);
 });
 
 it('leads through the boxes, and lets the initials be changed before signing', async () => {

@@ -51,7 +51,7 @@ export const deliver = (subject: string, more: object = {}) =>
 
 /** Calls the API as this person, as another client of theirs would. */
 export async function actAs(address: string, route: Parameters<typeof api>[0], body?: object): Promise<void> {
-  expect((await api(route, body, await sessionToken(address))).responseStatus).toBeUndefined();
+  expect((await api(route, body, await sessionToken(address))).responseStatus).toBeFalsy();
 }
 
 /** Replaces the system's desktop notices. Call it before the page loads. */
