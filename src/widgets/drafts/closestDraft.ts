@@ -1,5 +1,5 @@
 import { diffIndices } from 'node-diff3';
-import { formOf, textOf } from './mergeTexts';
+import { comparableText, formOf } from './mergeTexts';
 
 export interface Text {
   body?: string | undefined;
@@ -14,7 +14,7 @@ function pairsOf(line: string): string[] {
 /** How many words differ between two texts. A formatting counts less than any word. */
 function distance(one: string, other: string): number {
   if (formOf(one) === formOf(other)) return 0;
-  const [lines, others] = [one, other].map((html) => textOf(html).split('\n')) as [string[], string[]];
+  const [lines, others] = [one, other].map((html) => comparableText(html).split('\n')) as [string[], string[]];
   const changes = diffIndices(lines, others).flatMap(({ buffer1Content, buffer2Content }) =>
     diffIndices(buffer1Content.flatMap(pairsOf), buffer2Content.flatMap(pairsOf)),
   );

@@ -3,7 +3,7 @@ import { recipientFields, uncapitalized } from '#model/messages/ComposeOptions';
 import { isSamePerson } from '#model/people/isSamePerson';
 import { plainText } from '#service/messages/oneMessage';
 import { closestDraft } from './closestDraft';
-import { formOf, mergeTexts, textOf } from './mergeTexts';
+import { comparableText, formOf, mergeTexts } from './mergeTexts';
 import type { SaveMessageRequest, SaveOptions } from './SaveMessageRequest';
 
 /** What is compared, in the form that it has once it has been read. */
@@ -13,11 +13,11 @@ const fieldsOf = ({ subject, body, options }: SaveMessageRequest) => ({
   expiryDate: Date.parse(options.expiryDate ?? ''),
   expiryGroup: options.expiryGroup ?? 'Always',
   subject: plainText(subject),
-  body: textOf(body),
+  body: comparableText(body),
 });
 
 export const hasSameWords = (one: SaveMessageRequest, other: SaveMessageRequest): boolean =>
-  plainText(one.subject) === plainText(other.subject) && textOf(one.body) === textOf(other.body);
+  plainText(one.subject) === plainText(other.subject) && comparableText(one.body) === comparableText(other.body);
 
 const has = (addresses: readonly string[], address: string) => addresses.some((one) => isSamePerson(one, address));
 

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
-import { mergeTexts, textOf, withoutPictures } from './mergeTexts';
+import { comparableText, mergeTexts, withoutPictures } from './mergeTexts';
 
-const plain = (html: string) => textOf(html).replaceAll('\n', ' / ');
+const plain = (html: string) => comparableText(html).replaceAll('\n', ' / ');
 
 it.each<[string, here: string, common: string | undefined, stored: string, merged: string, isMixed: boolean]>([
   ['paragraphs', '<p>A</p><p>B</p><p>C</p>', '<p>A</p><p>C</p>', '<p>A!</p><p>C</p><p>D</p>', 'A! / B / C / D', false],
@@ -192,7 +192,7 @@ it.each([
 ])('takes over a picture with another %s from elsewhere, whatever was written beside it here', (_, end) => {
   const text = (word: string, last = 'AA==') =>
     `<p>${word} <img src="data:image/png;base64,${'iVBORw0KGgo'.repeat(10)}${last}"></p>`;
-  expect(textOf(text('A'))).not.toBe(textOf(text('A', end)));
+  expect(comparableText(text('A'))).not.toBe(comparableText(text('A', end)));
   for (const common of [text('A'), withoutPictures(text('A'))])
     expect(mergeTexts(text('B'), common, text('A', end)).html).toBe(text('B', end));
 });

@@ -63,7 +63,7 @@ function contentOf(html: string): { text: string; form: string } {
 }
 
 /** What a text says, without its formatting. */
-export const textOf = (html: string): string => contentOf(html).text;
+export const comparableText = (html: string): string => contentOf(html).text;
 
 /** What a text says, with its formatting. */
 export const formOf = (html: string): string => contentOf(html).form;
