@@ -212,7 +212,7 @@ export class DraftQueue extends SaveQueue<SaveMessageRequest> {
   }
 }
 
-/** Enough to merge with, which only compares where pictures stand. */
+/** Enough to merge with. */
 const withoutPicturesIn = (draft: SaveMessageRequest | undefined) =>
   draft && { ...draft, body: withoutPictures(draft.body) };
 
