@@ -61,7 +61,7 @@ export const isStrict = ({ world, portal }: Call): boolean =>
 
 const isEmpty = (value: unknown) => value === undefined || value === '' || (Array.isArray(value) && value.length === 0);
 
-/** Writes what is empty in an answer in the form that is set. */
+/** An answer whose empty lists and texts are written in the form that is set. */
 export function writeEmpty({ settingsChanges }: World, answer: unknown): unknown {
   const form = settingsChanges.findLast(({ empty }) => empty)?.empty ?? process.env.EMPTY;
   if (!form) return answer;

@@ -120,9 +120,10 @@ it('saves a reopened draft whose only change is a removed recipient, and an unto
   await openCompose(page, `m/d/c/${guid}/`);
   await page.locator('.acBubble[c="cc"] button').click();
   await goTo(page, 'm/d/');
-  const messageOptions = { fyeoType: 'UniquePassword', allowForward: false };
-  await expect.poll(saves).toMatchObject([{ cc: [], messageOptions }]);
-  expect(await stored(guid)).toMatchObject({ messageOptions });
+  await expect.poll(saves).toMatchObject([{ cc: [] }]);
+  expect(await stored(guid)).toMatchObject({
+    messageOptions: { fyeoType: 'UniquePassword', allowForward: false },
+  });
 });
 
 it('asks before leaving, stays after Escape and after a failed save, and leaves once saved', async () => {

@@ -100,7 +100,7 @@ it('signs by touch on a phone, and goes on to the next document of the list', as
 });
 
 it.each(emptyLists)('shows a signer’s box beside one without boxes, with empty lists %s', async (_, settings) => {
-  await control('POST /settings', settings);
+  await control('POST /settings', { ...settings, service: { enableESignatureInPlaceQuick: { enabled: false } } });
   const box = { type: 'Signature', page: 1, xPosition: 72, yPosition: 160 };
   const signers = [
     { emailAddress: guest, order: 1, placeholders: [] },

@@ -5,7 +5,7 @@ import { type Echo, MessagingAPI, type RequestHandle, type RequestSpec } from '.
 import type { MessageList } from './parseAnswer';
 import type { StoredAnswer } from './storedAnswer';
 
-/** `in` has the compiler compare the lists of `T`, which it otherwise ignores here. */
+/** Without `in`, the compiler would let a callback count on more than the answer has. */
 export type Callback<in T> = (answer: Answer<T>, request: Echo) => void;
 
 interface OperationOptions<T, A extends unknown[], C extends string> {
