@@ -66,6 +66,22 @@ describe.each(providers)('%s', (provider) => {
     expect(await row(page, 'Lighthouse tour').count()).toBe(0);
   });
 
+  it.runIf(isOutlook)('leads to an online meeting whose address is in the notes', async () => {
+    const content = 'Agenda<br><a href="https://teams.example/l/4711">Join the meeting now</a>';
+    const start = { dateTime: new Date(Date.now() + 7 * 86_400_000).toISOString(), timeZone: 'UTC' };
+    const event = { subject: 'Online', start, end: start, body: { contentType: 'html', content } };
+    await control('POST /events', { provider, owner: professional, event });
+    await showCalendar(page, provider);
+    await openMeeting('Online');
+    const link = mailBody(page).getByRole('link', { name: 'Join the meeting now' });
+    expect(await link.evaluate((a: HTMLAnchorElement) => [a.href, a.target, a.rel])).toEqual([
+      'https://teams.example/l/4711',
+      '_blank',
+      'external noopener noreferrer',
+    ]);
+    expect(await mailBody(page).innerText()).toBe('Agenda\nJoin the meeting now');
+  });
+
   it('counts down, and keeps the row and the page in step with the answers', async () => {
     const call = 'Call about the lease';
     await showCalendar(page, provider);

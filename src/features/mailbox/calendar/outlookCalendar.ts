@@ -16,7 +16,7 @@ const statuses = new Map<unknown, Attendee['status']>([
   ['notResponded', 'waiting'],
 ]);
 
-const noteTags = ['p', 'div', 'ul', 'li', 'b', 'u', 'ol', 'i', 'span'];
+const noteTags = ['p', 'div', 'br', 'ul', 'li', 'b', 'u', 'ol', 'i', 'span', 'a'];
 
 export const personOf = ({ emailAddress }: MailParty): MailAddress => ({
   name: emailAddress?.name ?? '',
