@@ -21,9 +21,8 @@ export interface ModuleScreens {
 type Load<Screen> = () => Promise<Screen>;
 type ActionLetter = (typeof ModuleAction)[keyof typeof ModuleAction];
 
-/** An action code, "event" for a meeting invitation in a mail, or "*" for any other action. */
-export type ItemKind = ActionLetter | 'event' | '*';
-type ItemScreens = { [K in ItemKind]?: Load<ItemScreenClass> };
+/** By action code, or "*" for any other action. */
+type ItemScreens = { [K in ActionLetter | '*']?: Load<ItemScreenClass> };
 
 export interface ListController {
   destroy(): void;

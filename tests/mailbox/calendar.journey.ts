@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core';
 import { beforeEach, describe, expect, it } from 'vitest';
+import { recipients } from '../compose/steps.ts';
 import { signInWithMicrosoft } from '../connectors/microsoft.ts';
 import {
   axeViolations,
@@ -16,12 +17,16 @@ import {
 import { resumeMailbox } from './resumeMailbox.ts';
 import { mailBody, openRow, providers, showCalendar } from './steps.ts';
 
+const invitation = (method: string, ...lines: string[]) =>
+  ['BEGIN:VCALENDAR', `METHOD:${method}`, 'BEGIN:VEVENT', ...lines, 'END:VEVENT', 'END:VCALENDAR'].join('\r\n');
+
 describe.each(providers)('%s', (provider) => {
   const isOutlook = provider === 'outlook';
   const eventPath = isOutlook ? '/outside/graph/v1.0/me/events/*' : '/outside/google/calendar/v3/calendars/*';
   let page: Page;
 
-  const meeting = () => page.locator('.MeetingPage');
+  /** The page of an event, or of a mail about one. */
+  const meeting = () => page.locator('.MeetingPage, .MailPage');
   const button = (name: string) => meeting().getByRole('button', { name });
   const openMeeting = async (subject: string, title = subject) => {
     await openRow(page, subject);
@@ -32,6 +37,8 @@ describe.each(providers)('%s', (provider) => {
     await row(page, subject).locator('.slide-options').press('Enter');
     await row(page, subject).getByRole('button', { name }).click();
   };
+  const arrive = (mail: object) => control('POST /mailbox', { provider, owner: professional, from: guest, ...mail });
+  const refresh = () => page.evaluate(`App.vent.pub('force:refresh:module:list', true)`);
   const refuseOnce = (method: string) =>
     control('POST /rules', { method, path: eventPath, status: 400, body: { error: { code: 'No' } } });
 
@@ -41,21 +48,21 @@ describe.each(providers)('%s', (provider) => {
   });
 
   it('accepts an invitation from its page, and shows a reply and a cancellation without buttons', async () => {
-    await openMeeting('Accepted: Staff training', 'Staff training');
+    await openMeeting('Accepted: Staff training');
     await meeting().locator('.event-accept .outcome', { hasText: 'Accepted' }).waitFor();
     expect(await button('Accept').count()).toBe(0);
-    await openMeeting('Cancelled: Lighthouse tour', 'Lighthouse tour');
+    await openMeeting('Cancelled: Lighthouse tour');
     await meeting()
       .locator(`.event-${isOutlook ? 'cancel' : 'event'} .outcome`, { hasText: 'Cancelled' })
       .waitFor();
 
     await row(page, 'Budget meeting').getByRole('link').press('Enter');
     await meeting().locator('.subject:focus').waitFor();
-    await mailBody(page).getByText('Please bring your own figures.').waitFor();
+    await meeting().frameLocator('.message iframe').getByText('A short note').waitFor();
+    await meeting().frameLocator('.notes iframe').getByText('Please bring your own figures.').waitFor();
     await meeting().locator('.attendees-waiting').getByText('Bruno Birnbaum (bruno@birnbaum.example)').waitFor();
     await expect.poll(() => page.locator('.map').evaluate((map: HTMLImageElement) => map.naturalWidth)).toBe(600);
     await button('Accept').waitFor();
-    expect(await page.locator('.trackleaf-container').isVisible()).toBe(false);
     expect(await axeViolations(page)).toEqual([]);
     await button('Accept').press('Enter');
     await row(page, 'Budget meeting').waitFor({ state: 'detached' });
@@ -64,6 +71,29 @@ describe.each(providers)('%s', (provider) => {
     await showCalendar(page, provider);
     await row(page, 'Budget meeting').locator('.icon-accept-outline').waitFor();
     expect(await row(page, 'Lighthouse tour').count()).toBe(0);
+  });
+
+  it('shows what somebody writes about a meeting, around it the meeting, and leads to an answer', async () => {
+    const calendar = invitation(
+      'REPLY',
+      'DTSTART:20300501T100000Z',
+      'DESCRIPTION:My own notes',
+      `ATTENDEE;PARTSTAT=DECLINED:mailto:${guest}`,
+    );
+    const files = [{ name: 'Dates.txt', text: 'Thursday' }];
+    await arrive({ subject: 'Declined: Lease talk', calendar, text: 'Could we do Thursday?', files });
+    await refresh();
+    if (isOutlook) await page.route(/eventMessage\/Event/, (request) => request.abort(), { times: 1 });
+    await openMeeting('Declined: Lease talk');
+    await mailBody(page).getByText('Could we do Thursday?').waitFor();
+    if (isOutlook) await button('Try again').click();
+    await meeting().locator('.event-decline .outcome', { hasText: 'Declined' }).waitFor();
+    await meeting().locator('.attachment', { hasText: 'Dates' }).waitFor();
+    const parts = meeting().locator('.meeting-card, iframe, .meeting-details');
+    const names = () => parts.evaluateAll((all) => all.map(({ classList }) => classList[0]));
+    expect(await names()).toEqual(['meeting-card', 'message-iframe', 'meeting-details']);
+    await button('Reply').first().click();
+    await expect.poll(() => recipients(page)).toEqual([guest]);
   });
 
   it.runIf(isOutlook)('leads to an online meeting whose address is in the notes', async () => {
@@ -176,12 +206,11 @@ describe.each(providers)('%s', (provider) => {
       ...['LOCATION:httpx://zoom/trap', `DESCRIPTION:${notes}`, `ORGANIZER;CN="${attack}":mailto:${guest}`],
       ...['END:VEVENT', 'END:VCALENDAR'],
     ].join('\r\n');
-    const arrive = (mail: object) => control('POST /mailbox', { provider, owner: professional, from: guest, ...mail });
     await arrive({ subject: 'Trap', calendar });
     await arrive({ subject: 'Cut off', calendar: calendar.slice(0, 60) });
     const requested: string[] = [];
     page.on('request', (request) => requested.push(request.url()));
-    await page.evaluate(`App.vent.pub('force:refresh:module:list', true)`);
+    await refresh();
 
     const expectHarmless = async () => {
       await openMeeting('Trap', `Trap ${attack}`);
@@ -192,10 +221,10 @@ describe.each(providers)('%s', (provider) => {
     await expectHarmless();
     if (!isOutlook) {
       await openRow(page, 'Cut off');
-      await meeting().getByText('This invitation cannot be read').waitFor();
+      await mailBody(page).getByText('METHOD:REQUEST').waitFor();
       // a request that is not in the calendar has nothing to answer
       await arrive({ subject: 'Stray', calendar: calendar.replace(/DTSTART;.*\r\n/, '').replace('hostile', 'stray') });
-      await page.evaluate(`App.vent.pub('force:refresh:module:list', true)`);
+      await refresh();
       await row(page, 'Stray').waitFor();
       await Promise.all([page.waitForResponse(/iCalUID=stray/), openMeeting('Stray', 'Trap')]);
       expect(await button('Accept').count()).toBe(0);

@@ -3,7 +3,6 @@ import { registerModule } from '#view/modules';
 
 const loadMailPage = async () => (await import('./reading/MailPage')).MailPage;
 const loadLinkedDocument = async () => (await import('./reading/LinkedDocument')).LinkedDocument;
-const loadInvitationPage = async () => (await import('./calendar/InvitationPage')).InvitationPage;
 const loadDriveLists = () => import('./drives/DriveListController');
 
 /** Registers the screens of the connected Microsoft and Google accounts. */
@@ -14,13 +13,12 @@ export function startMailbox(): () => void {
       items: {
         [ModuleAction.View]: loadMailPage,
         [ModuleAction.ViewDocument]: loadLinkedDocument,
-        event: loadInvitationPage,
       },
     });
   for (const module of [ModuleNames.OutlookCalendar, ModuleNames.GoogleCalendar])
     registerModule(module, {
       list: async () => (await import('./calendar/CalendarListController')).CalendarListController,
-      items: { '*': async () => (await import('./calendar/EventPage')).EventPage },
+      items: { '*': async () => (await import('./calendar/MeetingPage')).MeetingPage },
     });
   for (const place of ['od', 'f/od'] as const)
     registerModule(place, { list: async () => (await loadDriveLists()).OneDriveListController });

@@ -55,9 +55,6 @@ declare module '#base/bus' {
     'app:on:view:message': [guid: string];
     'app:on:view:esignature': [guid: string];
     'app:on:view:file': [guid: string];
-    /** Opens a mail as a meeting invitation. The mail page builds the name from its provider's prefix. */
-    'app:on:view:outlook:event:message': [guid: string];
-    'app:on:view:google:event:message': [guid: string];
     'open:popup:module': [request: PopupModuleRequest];
     'close:popup:module': [];
     /** The tracking sheet has opened, or should be hidden. */

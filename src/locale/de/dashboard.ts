@@ -114,7 +114,7 @@ export const dashboard: Translated<typeof english> = {
       CANCELLED: 'Abgesagt',
       YOUR_ANSWER: 'Ihre Antwort',
       GONE: 'Diesen Termin gibt es nicht mehr',
-      UNREADABLE: 'Diese Einladung kann nicht gelesen werden',
+      ORGANIZER: 'Organisiert von:',
     },
     FAILED: {
       MOVE: 'Verschieben nicht möglich',
@@ -125,6 +125,7 @@ export const dashboard: Translated<typeof english> = {
       SAVE: 'Entwurf nicht gespeichert',
       OPEN: 'Öffnen der E-Mail nicht möglich',
       FILES: 'Die Anhänge konnten nicht geladen werden.',
+      MEETING: 'Der Termin konnte nicht geladen werden.',
     },
     TRY_LATER: 'Ihr E-Mail-Anbieter hat die Anfrage nicht abgeschlossen. Bitte versuchen Sie es erneut.',
   },

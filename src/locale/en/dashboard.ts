@@ -111,7 +111,7 @@ export const dashboard = {
       CANCELLED: 'Cancelled',
       YOUR_ANSWER: 'Your answer',
       GONE: 'This meeting no longer exists',
-      UNREADABLE: 'This invitation cannot be read',
+      ORGANIZER: 'Organized by:',
     },
     FAILED: {
       MOVE: 'Unable to move',
@@ -122,6 +122,7 @@ export const dashboard = {
       SAVE: 'Draft not saved',
       OPEN: 'Unable to open the mail',
       FILES: 'The attachments could not be loaded.',
+      MEETING: 'The meeting could not be loaded.',
     },
     TRY_LATER: 'Your mail provider did not complete the request. Please try again.',
   },

@@ -111,7 +111,7 @@ export const dashboard: Translated<typeof english> = {
       CANCELLED: 'Cancelado',
       YOUR_ANSWER: 'Su respuesta',
       GONE: 'Esta reunión ya no existe',
-      UNREADABLE: 'No se puede leer esta invitación',
+      ORGANIZER: 'Organiza:',
     },
     FAILED: {
       MOVE: 'No se puede mover',
@@ -122,6 +122,7 @@ export const dashboard: Translated<typeof english> = {
       SAVE: 'Borrador no guardado',
       OPEN: 'No se puede abrir el correo',
       FILES: 'No se pudieron cargar los archivos adjuntos.',
+      MEETING: 'No se pudo cargar la reunión.',
     },
     TRY_LATER: 'Su proveedor de correo no completó la solicitud. Inténtelo de nuevo.',
   },

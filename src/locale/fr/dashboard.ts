@@ -101,7 +101,7 @@ export const dashboard: Translated<typeof english> = {
       CANCELLED: 'Annulé',
       YOUR_ANSWER: 'Votre réponse',
       GONE: 'Cette réunion n’existe plus',
-      UNREADABLE: 'Cette invitation est illisible',
+      ORGANIZER: 'Organisé par :',
     },
     FAILED: {
       MOVE: 'Déplacement impossible',
@@ -112,6 +112,7 @@ export const dashboard: Translated<typeof english> = {
       SAVE: 'Brouillon non enregistré',
       OPEN: 'Impossible d’ouvrir l’e-mail',
       FILES: 'Les pièces jointes n’ont pas pu être chargées.',
+      MEETING: 'La réunion n’a pas pu être chargée.',
     },
     TRY_LATER: 'Votre fournisseur de messagerie n’a pas traité la demande. Veuillez réessayer.',
   },

@@ -19,15 +19,12 @@ const isCalendar = ({ mimeType }: GmailPart) => mimeType === 'text/calendar' || 
 
 /**
  * The calendar of an invitation, of an answer to one or of a cancellation. Its type names a method; a calendar that is
- * published, or has no method, is a file like any other. Its page shows no files: if only the text's alternatives hold a
- * calendar, and files are beside them, the mail is shown.
+ * published, or has no method, is a file like any other.
  */
-export function invitationIn(payload: GmailPart): GmailPart | undefined {
-  if (![payload, ...payload.parts].some(isCalendar)) return undefined;
-  return contentsOf(payload).find(
+export const invitationIn = (payload: GmailPart): GmailPart | undefined =>
+  contentsOf(payload).find(
     (part) => isCalendar(part) && /;\s*method="?(?!PUBLISH)\w/i.test(headerOf(part, 'content-type') ?? ''),
   );
-}
 
 /** Standard Base64, if the file came with the message. Gmail may send a small one that way, and gives it no id. */
 export const enclosedData = ({ body }: GmailPart): string | undefined =>

@@ -1,84 +1,77 @@
-import { html, nothing, type TemplateResult } from 'lit-html';
+import { html, type TemplateResult } from 'lit-html';
 import { Latest } from '#base/Latest';
 import { Locale } from '#locale/Locale';
-import { type ConnectorAnswer, isNotFound } from '#model/mail/ConnectorAnswer';
+import { isNotFound } from '#model/mail/ConnectorAnswer';
 import { failedPanel } from '#view/failedPanel';
 import type { ItemOptions, ItemScreen } from '#view/modules';
 import { Presenter } from '#view/Presenter';
-import { createIFrameMessageViewer, type IFrameMessageViewer } from '#widgets/message-body/IFrameMessageViewer';
 import { toRow } from '#widgets/message-tile/toRow';
 import { backButton } from '../reading/mailToolbar';
-import { type Meeting, type Notes, type Reply, replies } from './Meeting';
+import type { AnswerOutcome } from './CalendarProvider';
+import { CountDown } from './CountDown';
+import type { Meeting } from './Meeting';
+import { MeetingCard } from './MeetingCard';
 import './MeetingPage.css';
 import { meetingDetails } from './meetingDetails';
-import { meetingHeading, pageHeading } from './meetingHeading';
+import { countDownBody, dateBody, meetingHeading, pageHeading } from './meetingHeading';
+import { NotesFrame } from './NotesFrame';
+import { calendarOf } from './providers';
 
-/** Base class of the pages of an event and of an invitation. A subclass calls `open` at the end of its constructor. */
-export abstract class MeetingPage extends Presenter<ItemOptions> implements ItemScreen {
-  /** The id of the event or of the mail. */
-  protected readonly id = this.options.route.guid ?? '';
-  private state: Meeting | 'loading' | 'failed' | 'gone' | 'unreadable' = 'loading';
-  private isAnswering = false;
+const weekdayAndMonth = 'ddd, MMM';
+
+/** The page of an event in the Outlook or the Google calendar. */
+export class MeetingPage extends Presenter<ItemOptions> implements ItemScreen {
+  private readonly provider = calendarOf(this.options.route);
+  private readonly id = this.options.route.guid ?? '';
+  private state: Meeting | 'loading' | 'failed' | 'gone' = 'loading';
   private readonly reading = new Latest();
-  private viewer: IFrameMessageViewer | undefined;
-  private shownNotes: string | undefined;
+  private readonly countDown = new CountDown(() => this.update());
+  private readonly notes = new NotesFrame();
+  private readonly card = new MeetingCard(
+    (reply) => this.provider.answerEvent(reply, this.id),
+    () => this.update(),
+  );
 
-  /** Resolves to undefined if what was fetched describes no meeting. */
-  protected abstract read(): Promise<ConnectorAnswer<Meeting> | undefined>;
-  /** Resolves when the provider has responded. The list beside the page reports a failure. */
-  protected abstract send(reply: Reply, meeting: Meeting): Promise<unknown>;
-  /** The card's day and time. */
-  protected abstract when(meeting: Meeting): TemplateResult;
-  /** Called when a meeting has been read and shown. */
-  protected onRead?(meeting: Meeting): void;
-
-  protected async open(): Promise<void> {
+  constructor(root: HTMLElement, options: ItemOptions) {
+    super(root, { ...options, className: 'MeetingPage OutlookEvent' });
+    this.provider.onAnswered((outcome) => this.onAnswered(outcome), this);
     this.mount();
-    await this.load();
+    void this.load();
   }
 
   protected override onDestroy(): void {
     this.reading.stop();
-    this.viewer?.destroy();
+    this.countDown.stop();
+    this.notes.destroy();
   }
 
   /** A meeting that is on the screen stays there while it is read again, and also if that fails. */
-  protected async load(): Promise<void> {
+  private async load(): Promise<void> {
     const isShown = typeof this.state === 'object';
     if (!isShown) this.setState('loading');
     const signal = this.reading.begin();
-    const answer = await this.read();
+    const answer = await this.provider.readEvent(this.id, this.options.route.subAction ?? undefined);
     if (signal.aborted) return;
-    if (!answer) this.setState('unreadable');
-    else if (!answer.error) {
-      this.setState(answer);
-      this.onRead?.(answer);
-    } else if (isNotFound(answer)) this.setState('gone');
+    if (!answer.error) this.showMeeting(answer);
+    else if (isNotFound(answer)) this.setState('gone');
     else if (!isShown) this.setState('failed');
   }
 
-  protected setState(state: MeetingPage['state']): void {
-    if (!this.isMounted) return;
+  private setState(state: MeetingPage['state']): void {
     this.state = state;
     this.update();
-    this.showNotes(typeof state === 'object' ? state.notes : undefined);
   }
 
-  private showNotes(notes: Notes | undefined): void {
-    if (notes?.content === this.shownNotes) return;
-    this.shownNotes = notes?.content;
-    this.viewer?.destroy();
-    const options = { title: Locale.Calendar.SUBTITLE.NOTES, tags: notes?.tags };
-    this.viewer = notes && createIFrameMessageViewer(notes, this.root.querySelector('.notes')!, options);
+  private showMeeting(meeting: Meeting): void {
+    this.countDown.startFor(meeting.start);
+    this.notes.show(meeting.notes);
+    this.setState(meeting);
   }
 
-  private async answer(reply: Reply, meeting: Meeting): Promise<void> {
-    if (this.isAnswering) return;
-    this.isAnswering = true;
-    this.update();
-    await this.send(reply, meeting);
-    this.isAnswering = false;
-    this.update();
+  private onAnswered({ eventId, updated }: AnswerOutcome): void {
+    if (eventId !== this.id) return;
+    if (updated) this.showMeeting(updated.meeting);
+    else void this.load();
   }
 
   // --- Rendering ---
@@ -97,49 +90,23 @@ export abstract class MeetingPage extends Presenter<ItemOptions> implements Item
   }
 
   private content(): TemplateResult {
-    const { GONE, UNREADABLE } = Locale.Mailbox.MEETING;
-    const inPlace = (icon: string, text: string) =>
-      html`<section class="in-place ${icon}"><h3 aria-level="2">${text}</h3></section>`;
     switch (this.state) {
       case 'loading':
         return html`<p class="AjaxLoaderView" role="status"><span class="ajax-loader-text">${Locale.Lists.UPDATING}</span></p>`;
       case 'failed':
         return failedPanel(() => void this.load());
       case 'gone':
-        return inPlace('icon-trash-bin', GONE);
-      case 'unreadable':
-        return inPlace('icon-caution', UNREADABLE);
+        return html`<section class="in-place icon-trash-bin"><h3 aria-level="2">${Locale.Mailbox.MEETING.GONE}</h3></section>`;
       default:
-        return html`${meetingHeading(this.state)}${this.card(this.state)}${meetingDetails(this.state)}`;
+        return html`
+          ${meetingHeading(this.state)}
+          ${this.card.render(this.state, this.when(this.state))}
+          ${meetingDetails(this.state, { notes: this.notes.element })}`;
     }
   }
 
-  private card(meeting: Meeting): TemplateResult {
-    return html`
-      <div class="meeting-card event-${meeting.type} ${meeting.isOrganizer ? 'organizer' : ''}">
-        ${Number.isNaN(meeting.start) ? nothing : this.when(meeting)}
-        ${meeting.canAnswer ? this.answerButtons(meeting) : outcome(meeting)}
-      </div>`;
+  private when(meeting: Meeting): TemplateResult {
+    const { left } = this.countDown;
+    return left === undefined ? dateBody(meeting, weekdayAndMonth) : countDownBody(meeting, weekdayAndMonth, left);
   }
-
-  private answerButtons(meeting: Meeting): TemplateResult {
-    const { ACCEPT, MAYBE, DECLINE } = Locale.Calendar;
-    const labels = { accept: ACCEPT, maybe: MAYBE, decline: DECLINE };
-    const button = (reply: Reply) => html`
-      <button
-        class="btn btn-normal ${reply} icon-${reply} calendar-icon"
-        aria-pressed=${reply === meeting.ownAnswer}
-        aria-disabled=${this.isAnswering || nothing}
-        @click=${() => this.answer(reply, meeting)}
-      >${labels[reply]}</button>`;
-    return html`<div class="answers" role="group" aria-label=${Locale.Mailbox.MEETING.YOUR_ANSWER}>${replies.map(button)}</div>`;
-  }
-}
-
-/** What a meeting that takes no answer has to say: its cancellation, or the answer that its mail brings. */
-function outcome({ type, isCancelled, isOrganizer }: Meeting): TemplateResult | typeof nothing {
-  const { MEETING } = Locale.Mailbox;
-  if (isCancelled) return html`<p class="outcome icon-decline-outline">${MEETING.CANCELLED}</p>`;
-  const reply = replies.find((one) => one === type);
-  return reply && !isOrganizer ? html`<p class="outcome icon-${reply}-outline">${MEETING[reply]}</p>` : nothing;
 }

@@ -1,9 +1,11 @@
 import { html, nothing, type TemplateResult } from 'lit-html';
 import { Locale } from '#locale/Locale';
+import type { MailAddress } from '#model/mail/BasicMail';
 import { EventUtils } from '#model/mail/EventUtils';
 import { openOutside } from '#view/openOutside';
 import { addEmailAddress } from '../reading/mailHeading';
 import type { Attendee, Meeting } from './Meeting';
+import './meetingDetails.css';
 import { joinText, mapAddress } from './meetingLocation';
 
 const attendeeIcons = [
@@ -13,8 +15,13 @@ const attendeeIcons = [
   ['waiting', 'icon-question'],
 ] as const;
 
-/** The location, the attendees, and the empty element ".notes" for the frame of the notes. */
-export function meetingDetails({ location, attendees }: Meeting): TemplateResult {
+interface FurtherDetails {
+  organizer?: MailAddress | undefined;
+  /** The frame of the notes, in a `dd`. */
+  notes?: HTMLElement | undefined;
+}
+
+export function meetingDetails({ location, attendees }: Meeting, { organizer, notes }: FurtherDetails): TemplateResult {
   const { ADDITIONAL_TITLE, LOCATION, ATTENDEES, NOTES } = Locale.Calendar;
   return html`
     <section class="meeting-details">
@@ -22,10 +29,10 @@ export function meetingDetails({ location, attendees }: Meeting): TemplateResult
       <dl>
         <dt>${LOCATION}</dt>
         <dd class="location">${locationOf(location)}</dd>
+        ${organizer ? html`<dt>${Locale.Mailbox.MEETING.ORGANIZER}</dt><dd>${addEmailAddress({ emailAddress: organizer })}</dd>` : nothing}
         <dt>${ATTENDEES}</dt>
         <dd class="attendees">${attendeeIcons.map(([status, icon]) => attendeeList(attendees, status, icon))}</dd>
-        <dt>${NOTES}</dt>
-        <dd class="notes"></dd>
+        ${notes ? html`<dt>${NOTES}</dt>${notes}` : nothing}
       </dl>
     </section>`;
 }

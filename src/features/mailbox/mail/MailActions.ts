@@ -87,7 +87,7 @@ export class MailActions {
     vent.pub('list:check:remove:items', [mailId]);
   }
 
-  /** The mail may have a text and files that the page of the invitation doesn't show, so the trash keeps it. */
+  /** The mail may have a text and files of its own, so the trash keeps it. */
   private onAnswered({ error }: ConnectorAnswer<object>, mailId: string): void {
     if (error) reportFailure('ANSWER');
     else vent.pub(`${this.provider.prefix}:trash:message`, mailId);

@@ -31,7 +31,7 @@ export class MailRows {
       if (!mail) return [];
       const recognition = recognize(mail, provider, reader);
       // anybody can name a secure message, and the row must not show it if a click opens the mail itself
-      if (recognition.isOwn && !destinationOf(mail, provider.prefix, reader).page)
+      if (recognition.isOwn && !destinationOf(mail, provider.prefix, reader).messageGuid)
         return { row: ordinaryRow(recognition.row, provider) };
       const { calendar } = mail.carried;
       if (calendar && recognition.row.type === 'event') calendarParts.set(mail.id, calendar);

@@ -16,7 +16,7 @@ import type { MailFile, MailProvider, OutsideMailRecord } from './MailProvider';
 
 const partiesOf = (header?: string) => parseAddresses(header).map((emailAddress) => ({ emailAddress }));
 
-export function calendarPartOf(payload: GmailPart): CalendarPart | undefined {
+function calendarPartOf(payload: GmailPart): CalendarPart | undefined {
   const part = invitationIn(payload);
   return part && { content: part.content, attachmentId: part.body.attachmentId };
 }
@@ -86,6 +86,15 @@ function toMail({ id, payload, labelHash, internalDate }: GmailMessageRecord): O
   };
 }
 
+/** Some programs send an invitation as the whole mail. Its notes are then the text, unless it can't be read. */
+async function withReadableText(mail: OutsideMailRecord): Promise<OutsideMailRecord> {
+  const { content } = mail.body;
+  if (content !== mail.carried.calendar?.content) return mail;
+  const reader = await import('../calendar/readInvitation').catch(() => undefined);
+  const meeting = reader?.readInvitation(content);
+  return meeting ? { ...mail, body: meeting.notes ?? { content: '', isHtml: false } } : mail;
+}
+
 async function fetchFile(
   messageGuid: string,
   { id, size, data }: MailFile,
@@ -110,7 +119,7 @@ export const gmail: MailProvider = {
   async read(id) {
     vent.pub('google:read:message', id);
     const answer = await answerOf<GmailMessageRecord>((done) => vent.pub('google:get:message', id, done));
-    return answer.error ? answer : toMail(answer);
+    return answer.error ? answer : withReadableText(toMail(answer));
   },
 
   listFiles: async ({ attachments = [], pictures = [] }) => ({ files: [...attachments, ...pictures] }),

@@ -52,6 +52,14 @@ it('finds the files of a Gmail mail at any depth, and fetches only the pictures 
   ]);
 });
 
+it('finds the invitation in a Gmail mail that also has files', () => {
+  const headers = [{ name: 'Content-Type', value: 'text/calendar; method=REQUEST' }];
+  const calendar = part('text/calendar', { content: 'BEGIN', headers });
+  const text = part('multipart/alternative', { parts: [part('text/plain', { content: 'Come' }), calendar] });
+  const { carried, attachments } = gmailWith([text, file('application/pdf', 'plan.pdf')]);
+  expect([carried.calendar?.content, attachments?.map(({ name }) => name)]).toEqual(['BEGIN', ['plan.pdf']]);
+});
+
 it('saves a file that Gmail sent with the mail, and so without an id', async () => {
   const enclosed = ['_-8=', 'eA=='].map((data, index) => file('text/plain', `${index}.txt`, { data }));
   const { attachments = [] } = gmailWith(enclosed);

@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest';
 import type { MessageListItem } from '#service/messages/MessageRecord';
-import { destinationOf } from '../reading/destination';
+import { destinationOf, showsMeeting } from '../reading/destination';
 import type { Carried } from './carried';
 import type { OutsideMailRecord } from './MailProvider';
 import { closedState, recognize } from './mailRow';
@@ -52,31 +52,38 @@ describe('destinationOf', () => {
     folder: 'inbox',
     isCalendarEventEnabled: true,
   };
-  const decline = (senderAddress: string) => ({ meetingMessageType: 'meetingDeclined', senderAddress });
 
   it.each([
-    ['google', { markers: own }, to('Petra@Acme.example'), `message ${marked}`, false],
+    ['google', { markers: own }, to('Petra@Acme.example'), marked, false],
     ['google', { markers: own }, to('other@x.example'), undefined, false],
-    ['google', { markers: own }, { ...to('other@x.example'), displayName: `P <${petra}>` }, `message ${marked}`, false],
-    ['google', { markers: { ...own, owner: petra } }, to('other@x.example'), `message ${marked}`, false],
+    ['google', { markers: own }, { ...to('other@x.example'), displayName: `P <${petra}>` }, marked, false],
+    ['google', { markers: { ...own, owner: petra } }, to('other@x.example'), marked, false],
     ['google', { markers: foreign, link: link({ portalCode: 'globex' }) }, {}, undefined, true],
     ['google', { link: link({ recipient: 'other@x.example' }) }, {}, undefined, false],
-    ['google', { calendar: {} }, {}, 'invitation mail', false],
-    ['outlook', { link: link({ recipient: 'PETRA@acme.example' }) }, {}, `message ${linked}`, false],
+    ['outlook', { link: link({ recipient: 'PETRA@acme.example' }) }, {}, linked, false],
     ['outlook', { link: link({ recipient: 'other@x.example' }), markers: own }, {}, undefined, false],
-    ['outlook', { markers: own }, to('other@x.example'), `message ${marked}`, false],
+    ['outlook', { markers: own }, to('other@x.example'), marked, false],
     ['outlook', { markers: { ...own, isQuoted: true } }, {}, undefined, false],
     ['outlook', { markers: foreign }, {}, undefined, false],
-    ['outlook', { calendar: {} }, decline(petra), undefined, false],
-    ['outlook', { calendar: {} }, decline('other@x.example'), 'invitation mail', false],
   ] as const)('%s with %j and %j opens %s', (prefix, carried, more, opened, isLoginNeeded) => {
-    const { page, needsLogin } = destinationOf(mailWith(carried, more), prefix, reader);
-    expect([page && `${page.kind} ${page.guid}`, needsLogin]).toEqual([opened, isLoginNeeded]);
+    const { messageGuid, needsLogin } = destinationOf(mailWith(carried, more), prefix, reader);
+    expect([messageGuid, needsLogin]).toEqual([opened, isLoginNeeded]);
   });
 
   it('opens a link for somebody else from the sent mails', () => {
     const mail = mailWith({ link: link({ recipient: 'other@x.example' }) });
-    expect(destinationOf(mail, 'outlook', { ...reader, folder: 'sent items' }).page?.guid).toBe(linked);
+    expect(destinationOf(mail, 'outlook', { ...reader, folder: 'sent items' }).messageGuid).toBe(linked);
+  });
+
+  it.each([
+    ['google', undefined, {}, false],
+    ['google', {}, { isCalendarEventEnabled: false }, true],
+    ['outlook', {}, {}, true],
+    ['outlook', {}, { isCalendarEventEnabled: false }, false],
+    ['outlook', {}, { outlookAddress: 'eve@x.example' }, false],
+  ] as const)('in %s, shows the meeting %j to %j: %s', (prefix, calendar, more, isShown) => {
+    const decline = { meetingMessageType: 'meetingDeclined', senderAddress: 'eve@x.example' };
+    expect(showsMeeting(mailWith({ calendar }, decline), prefix, { ...reader, ...more })).toBe(isShown);
   });
 });
 

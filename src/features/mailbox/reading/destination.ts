@@ -28,16 +28,13 @@ export const currentReader = (): Reader => ({
 
 /** What opening a mail leads to. */
 export interface Destination {
-  /** The page that opens instead of the mail's own. */
-  page?: { kind: 'message' | 'invitation'; guid: string };
+  /** The secure message that opens instead of the mail. */
+  messageGuid?: string | undefined;
   /** The mail announces an item of another portal. */
   needsLogin?: boolean;
 }
 
 type Rule = (mail: OutsideMailRecord, reader: Reader) => Destination;
-
-const open = (kind: 'message' | 'invitation', guid: string | undefined): Destination =>
-  guid ? { page: { kind, guid } } : {};
 
 /** The folders of sent mails: Outlook's and Gmail's. */
 const sentFolders = ['sent items', 'SENT'];
@@ -47,7 +44,7 @@ const byLink: Rule = ({ carried: { link } }, reader) => {
   if (!link) return {};
   if (!isOwnCode(link.portalCode, reader)) return { needsLogin: true };
   const isForOther = link.recipient && !isSameAddress(link.recipient, reader.emailAddress);
-  return isForOther && !sentFolders.includes(reader.folder) ? {} : open('message', link.guid);
+  return isForOther && !sentFolders.includes(reader.folder) ? {} : { messageGuid: link.guid };
 };
 
 // --- Gmail ---
@@ -65,25 +62,18 @@ const byHeaders: Rule = (mail, reader) => {
   const { message, portal } = mail.carried.markers;
   if (!message || !portal) return {};
   if (!isSameGuid(portal, reader.penGuid)) return { needsLogin: true };
-  return concernsReader(mail, reader) ? open('message', guidOf(message)) : {};
+  return concernsReader(mail, reader) ? { messageGuid: guidOf(message) } : {};
 };
-
-const byCalendarPart: Rule = ({ id, carried }) => (carried.calendar ? open('invitation', id) : {});
 
 // --- Outlook ---
 
 const byMetaMarkers: Rule = ({ carried: { link, markers } }, { penGuid }) =>
-  !link && !markers.isQuoted && isSameGuid(markers.portal, penGuid) ? open('message', guidOf(markers.message)) : {};
+  !link && !markers.isQuoted && isSameGuid(markers.portal, penGuid) ? { messageGuid: guidOf(markers.message) } : {};
 
-const byEventMessage: Rule = ({ id, carried, meetingMessageType, senderAddress }, reader) => {
-  const isOwnDecline = meetingMessageType === 'meetingDeclined' && isSameAddress(senderAddress, reader.outlookAddress);
-  return carried.calendar && reader.isCalendarEventEnabled && !isOwnDecline ? open('invitation', id) : {};
-};
-
-/** The first rule that opens a page decides. */
+/** The first rule that finds a message decides. */
 const rules = {
-  google: [byHeaders, byLink, byCalendarPart],
-  outlook: [byLink, byMetaMarkers, byEventMessage],
+  google: [byHeaders, byLink],
+  outlook: [byLink, byMetaMarkers],
 };
 
 export function destinationOf(mail: OutsideMailRecord, prefix: MailAccount, reader: Reader): Destination {
@@ -91,7 +81,15 @@ export function destinationOf(mail: OutsideMailRecord, prefix: MailAccount, read
   for (const rule of rules[prefix]) {
     const destination = rule(mail, reader);
     needsLogin ||= destination.needsLogin === true;
-    if (destination.page) return { page: destination.page, needsLogin };
+    if (destination.messageGuid) return { messageGuid: destination.messageGuid, needsLogin };
   }
   return { needsLogin };
+}
+
+/** Whether the mail's page shows the meeting that the mail is about. */
+export function showsMeeting(mail: OutsideMailRecord, prefix: MailAccount, reader: Reader): boolean {
+  const { carried, meetingMessageType, senderAddress } = mail;
+  if (!carried.calendar || prefix === 'google') return carried.calendar !== undefined;
+  const isOwnDecline = meetingMessageType === 'meetingDeclined' && isSameAddress(senderAddress, reader.outlookAddress);
+  return reader.isCalendarEventEnabled && !isOwnDecline;
 }

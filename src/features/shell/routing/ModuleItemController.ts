@@ -5,14 +5,7 @@ import { vent } from '#base/bus';
 import { isAccountingView } from '#list/loading/ListFilter';
 import { Locale } from '#locale/Locale';
 import { failedPanel } from '#view/failedPanel';
-import {
-  type HomeScreen,
-  type ItemKind,
-  type ItemScreen,
-  type ItemScreenClass,
-  itemFor,
-  loadHomeScreen,
-} from '#view/modules';
+import { type HomeScreen, type ItemScreen, type ItemScreenClass, itemFor, loadHomeScreen } from '#view/modules';
 import type { PopupModuleRequest } from '../events';
 import { hasItem, isHomePage, type ShownItem, screenTransition } from './items';
 import { NoticePanel } from './NoticePanel';
@@ -58,14 +51,12 @@ export class ModuleItemController {
       vent.on('open:popup:module', this.onPopup, this);
       return;
     }
-    const { Messages, Files, ESignatures, Outlook, Google } = ModuleNames;
-    const open = (module: string, kind: ItemKind) => (guid: string) => this.openDirectly(module, kind, guid);
+    const { Messages, Files, ESignatures } = ModuleNames;
+    const open = (module: string) => (guid: string) => this.openDirectly(module, guid);
     vent.on('app:on:route', this.onRoute, this);
-    vent.on('app:on:view:message', open(Messages, ModuleAction.View), this);
-    vent.on('app:on:view:file', open(Files, ModuleAction.View), this);
-    vent.on('app:on:view:esignature', open(ESignatures, ModuleAction.View), this);
-    vent.on('app:on:view:outlook:event:message', open(Outlook, 'event'), this);
-    vent.on('app:on:view:google:event:message', open(Google, 'event'), this);
+    vent.on('app:on:view:message', open(Messages), this);
+    vent.on('app:on:view:file', open(Files), this);
+    vent.on('app:on:view:esignature', open(ESignatures), this);
   }
 
   destroy(): void {
@@ -114,9 +105,10 @@ export class ModuleItemController {
     return itemFor(module, action ?? '');
   }
 
-  private openDirectly(module: string, kind: ItemKind, guid: string): void {
+  private openDirectly(module: string, guid: string): void {
     this.home?.hide();
-    void this.replace(itemFor(module, kind)!, { module, action: ModuleAction.View, guid }, {}, true);
+    const route = { module, action: ModuleAction.View, guid };
+    void this.replace(itemFor(module, route.action)!, route, {}, true);
   }
 
   /** Loads the new screen while the old one is being destroyed, and creates it when both have finished. */
