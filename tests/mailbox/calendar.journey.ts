@@ -96,6 +96,39 @@ describe.each(providers)('%s', (provider) => {
     await expect.poll(() => recipients(page)).toEqual([guest]);
   });
 
+  it.runIf(!isOutlook)('takes the time of a meeting from the calendar, or else from the mail', async () => {
+    const mails: Array<[subject: string, start: string, event: object | undefined, shown: string]> = [
+      [
+        'Auckland',
+        ';TZID=New Zealand Standard Time:20300501T133000',
+        { dateTime: '2030-05-01T01:30:00Z' },
+        '30 8:30 pm',
+      ],
+      ['Holiday', ':20300501', { date: '2030-05-01' }, '1 12:00 am'],
+      ['Unknown', ':20300501T133000Z', undefined, '1 8:30 am'],
+    ];
+    await page.route(/iCalUID=Unknown/, (request) => request.abort());
+    for (const [subject, start, time] of mails) {
+      const event = { id: subject, iCalUID: subject, summary: subject, start: time, end: time };
+      if (time) await control('POST /events', { provider, owner: professional, event });
+      await arrive({
+        subject,
+        text: 'Please come',
+        calendar: invitation('REQUEST', `UID:${subject}`, `DTSTART${start}`),
+      });
+    }
+    const weekly = invitation('REQUEST', 'DTSTART:20300501T100000Z', 'RRULE:FREQ=WEEKLY;BYDAY=MO, TU');
+    await arrive({ subject: 'Odd', text: 'Each week?', calendar: weekly });
+    await refresh();
+    for (const [subject, , , shown] of mails) {
+      await openMeeting(subject);
+      const when = async () => (await meeting().locator('.day b, .times').allTextContents()).join(' ');
+      await expect.poll(when).toMatch(shown);
+    }
+    await openMeeting('Odd');
+    await mailBody(page).getByText('Each week?').waitFor();
+  });
+
   it.runIf(isOutlook)('leads to an online meeting whose address is in the notes', async () => {
     const content = 'Agenda<br><a href="https://teams.example/l/4711">Join the meeting now</a>';
     const start = { dateTime: new Date(Date.now() + 7 * 86_400_000).toISOString(), timeZone: 'UTC' };
