@@ -25,8 +25,8 @@ async function choose(page: Page, name: string, option: 'move' | 'deadline' | 'd
 }
 
 async function storedFiles(messageGuid: string) {
-  const { attachments = [] } = await api(`GET /messages/${messageGuid}`, undefined, await sessionToken());
-  return Promise.all(attachments.map(({ guid }: { guid: string }) => control(`GET /files/${guid}`)));
+  const { attachments } = await api(`GET /messages/${messageGuid}`, undefined, await sessionToken());
+  return Promise.all((attachments ?? []).map(({ guid }: { guid: string }) => control(`GET /files/${guid}`)));
 }
 
 it.each([

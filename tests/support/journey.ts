@@ -149,7 +149,7 @@ export async function resumeSession(
     keepLoggedIn: true,
     // The page encrypts a key that it finds in plain text.
     authKey: authenticationToken,
-    hasLogin: extensions.some(({ name }: { name: string }) => name === 'has-login'),
+    hasLogin: (extensions ?? []).some(({ name }: { name: string }) => name === 'has-login'),
     // Makes the page ask for the rights again, as after a sign-in.
     isAdminUser: true,
     ...otherPreferences,
