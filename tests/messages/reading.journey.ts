@@ -42,6 +42,7 @@ it.each(emptyLists)('delivers, tracks and recalls a message, with empty lists %s
   await row(sender, 'Nineteen clocks').getByText('1 of 1').waitFor();
 
   await open(sender, 'Nineteen clocks');
+  await message(sender).getByRole('button', { name: 'Add new label' }).waitFor();
   await message(sender).getByRole('button', { name: 'Recall' }).click();
   await sender.getByLabel('Reason').fill('It was twenty');
   await sender.getByRole('button', { name: 'Recall just this message' }).click();

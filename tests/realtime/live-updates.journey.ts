@@ -148,7 +148,7 @@ it('subscribes exactly the new list and the cached page after a change of module
   const listResponse = page.waitForResponse(/messages\/search.*regular/);
   await moduleLink(page, 'Messages').click();
   const rows = activeRows(await (await listResponse).json());
-  const expected = guidsOf([...cachedRows, ...rows, ...rows.flatMap(({ attachments }) => attachments)]);
+  const expected = guidsOf([...cachedRows, ...rows, ...rows.flatMap(({ attachments }) => attachments ?? [])]);
   await expect.poll(() => subscribedGuids(professional), patiently).toEqual(expected);
 
   await signOut(page);

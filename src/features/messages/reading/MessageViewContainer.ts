@@ -35,6 +35,9 @@ import { reportLoadFailure } from './reportLoadFailure';
 /** Maps the sub-action in a print window's route to what it prints. */
 const printJobs: Record<string, PrintKind> = { p: 'print', ptl: 'print-tl', pwtl: 'print-msg-tl' };
 
+/** Only a refusal may come without a list of labels. A message that has none is still offered "Add new label". */
+const labelsOf = ({ labels, responseStatus }: MessageAnswer) => labels ?? (responseStatus ? undefined : []);
+
 /** The text of a message with a protection that this client does not know can be read, but not copied. */
 const isSelectable = (record?: MessageAnswer) =>
   ['Disabled', 'penPass', 'UniquePassword', 'AccountPassword'].includes(record?.messageOptions?.fyeoType ?? 'Disabled');
@@ -89,7 +92,7 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
   /** Labels have their own presenter, because editing them does not change the message record. */
   private showLabels(): void {
     const { record, guid, isReading } = this.message;
-    const labels = App.portalPermissionsManager.isLabelsEnabled ? record?.labels : undefined;
+    const labels = App.portalPermissionsManager.isLabelsEnabled && record ? labelsOf(record) : undefined;
     const place = this.root.querySelector<HTMLElement>('#message-labels');
     if (labels && place && !this.labels)
       this.labels = new MessageLabelsPresenter(place, { labels, messageGuid: record?.guid ?? guid });
@@ -249,7 +252,7 @@ export class MessageViewContainer extends Presenter<ItemOptions> implements Item
         @keydown=${(event: KeyboardEvent) => event.key === 'Escape' && !isForInputMethod(event) && toRow()}
       >
         ${phoneToolbar(tools, this.actions)}
-        <ul id="message-labels" class=${isLabelsEnabled && !(record && !record.labels) ? 'has-place' : ''}></ul>
+        <ul id="message-labels" class=${isLabelsEnabled && !(record && !labelsOf(record)) ? 'has-place' : ''}></ul>
         ${messageHeader({ subject: head.subject, date: head.date, lines, unfolded, onUnfold })}
         ${messageToolbar(tools, this.actions)}
         ${

@@ -58,6 +58,8 @@ it('adds labels to the built-in message folders', () => {
   expect(labels.labelList.map(({ count }) => count)).toEqual([0, 3]);
   vent.pub('api:get:counts:complete', {}, {});
   expect(labels.labelList.map(({ count }) => count)).toEqual([0, 0]);
+  vent.pub('api:get:labels:complete', {}, {});
+  expect(labels.labelList).toEqual([]);
 });
 
 it('reloads the labels after one was created, and tells the lists once they are stored', () => {

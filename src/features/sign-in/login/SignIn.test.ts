@@ -125,7 +125,7 @@ it('keeps the message that the URL names when it continues at the portal of the 
 });
 
 it('sends an unknown address to registration', async () => {
-  answers['/discovery'] = () => json({ count: 0, results: [] });
+  answers['/discovery'] = () => json({ count: 0, results: null });
   await give(address);
   expect(told).toEqual(['begin:registration']);
 });

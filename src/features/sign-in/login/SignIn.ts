@@ -126,8 +126,7 @@ export class SignIn extends BaseController {
       if (signal.aborted) return;
       this.cancelLookup();
       if (answer.responseStatus) loginNotices.failed(answer.responseStatus);
-      // a response without results leaves the form unchanged
-      else if (answer.results) this.offer(answer, emailAddress);
+      else this.offer(answer, emailAddress);
     });
   }
 

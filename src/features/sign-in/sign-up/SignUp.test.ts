@@ -92,7 +92,7 @@ it.each([
     [],
   ],
   ['warns those whom nobody has invited', { count: 0, results: [] }, false, ['details', []], [unknownAddress]],
-  ['lets anybody into an open portal', { count: 0, results: [] }, true, ['details', []], []],
+  ['lets anybody into an open portal', { count: 0, results: null }, true, ['details', []], []],
 ])('%s', async (_, answer, isOpen, offer, notices) => {
   isConsumerMode(isOpen);
   answers['/discovery'] = () => json(answer);

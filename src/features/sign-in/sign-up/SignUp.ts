@@ -189,8 +189,7 @@ export class SignUp extends BaseController<SignUpOptions> {
       if (signal.aborted) return;
       vent.pub('hide:login:page:loader');
       if (answer.responseStatus) this.setProblem({ text: reasonOf(answer.responseStatus) });
-      // a response without results leaves the form unchanged
-      else if (answer.results) this.offer(answer, portal.serviceGuid);
+      else this.offer(answer, portal.serviceGuid);
     });
   }
 

@@ -26,7 +26,7 @@ export async function queryProgress(guids: string[]): Promise<AttachmentProgress
   const answer = await request<{ attachmentProgresses?: AttachmentProgress[] }>((done) =>
     ServiceAttachment.getAttachmentsUploadProgress(guids, done),
   );
-  return answer.responseStatus ? undefined : answer.attachmentProgresses;
+  return answer.responseStatus ? undefined : (answer.attachmentProgresses ?? []);
 }
 
 async function queryProgressOf(guid: string): Promise<AttachmentProgress | undefined> {
