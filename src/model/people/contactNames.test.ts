@@ -41,6 +41,13 @@ it('finds the addresses in a text, and leaves no part of an unknown one where ad
   expect(extractEmails('nobody@home')).toEqual([]);
 });
 
+it('finds whole addresses, since a part of one may be the address of somebody else', () => {
+  const addresses = ["o'full@acme.example", 'jörg-full@acme.example', 'anna\u2011full@müller.example'];
+  const text = `To '${addresses.join("', '")}'`;
+  expect(extractEmails(text)).toEqual(addresses);
+  expect(replaceEmailWithName(text)).toBe("To 'o'full', 'jörg-full', 'anna\u2011full'");
+});
+
 it('searches a long text without an address in a moment', () => {
   const start = performance.now();
   expect(extractEmails('a.'.repeat(50_000))).toEqual([]);

@@ -1,12 +1,12 @@
 import { App } from '#app/App';
 import { Locale } from '#locale/Locale';
 import { Data } from '#service/user/userSettings';
+import { addressPattern } from './addressPattern';
 import { isOwnAddress } from './isOwnAddress';
 import { hasAtSign, trueName } from './trueName';
 import type { UserContact } from './UserContact';
 
-/** The length of the first part is limited, or a long text without an "@" would take minutes. */
-const ADDRESS = /\b[A-Z0-9._%+-]{1,64}@[A-Z0-9.-]+\.[A-Z]{2,}\b/gi;
+const ADDRESS = addressPattern();
 
 interface Named {
   firstName?: string;

@@ -6,7 +6,7 @@ import { Locale } from '#locale/Locale';
 import { useEnglish } from '#locale/testing/useEnglish';
 import '../../view/styles/index.css';
 import { AutoCompleteController } from './AutoCompleteController';
-import type { Recipient } from './suggestions';
+import { type Recipient, recipientOf } from './suggestions';
 
 useEnglish();
 
@@ -18,6 +18,15 @@ let root: HTMLElement;
 let controller: AutoCompleteController<'to' | 'cc'>;
 const input = (id = 'to') => root.querySelector<HTMLInputElement>(`#${id}`)!;
 const texts = (selector: string) => [...root.querySelectorAll(selector)].map(({ textContent }) => textContent);
+
+const copy = async (text: string) => {
+  const source = root.appendChild(document.createElement('textarea'));
+  source.value = text;
+  source.focus();
+  source.select();
+  await userEvent.copy();
+  source.remove();
+};
 
 beforeEach(() => {
   App.portalPermissionsManager = {} as never;
@@ -145,11 +154,7 @@ describe('with bubbles', () => {
   });
 
   it('makes a bubble of each pasted address, and keeps a name that was typed before', async () => {
-    const source = root.appendChild(document.createElement('textarea'));
-    source.value = 'Ash <1@x.example>\na@y.example; bob@harbour and others';
-    source.focus();
-    source.select();
-    await userEvent.copy();
+    await copy('Ash <1@x.example>\na@y.example; bob@harbour and others');
     input().focus();
     await userEvent.keyboard('Eva Ash, ');
     await userEvent.paste();
@@ -158,6 +163,17 @@ describe('with bubbles', () => {
       'Eva Ash bob@harbour',
       'true',
     ]);
+  });
+
+  it.each([
+    ['anna@acme\u2011law.example', ['anna@acme-law.example'], ''],
+    ['anna@acme\u00adlaw.example', [], 'anna@acme\ufffdlaw.example'],
+  ])('takes the pasted domain of %j as it is read, or marks it', async (text, expected, rest) => {
+    await copy(text);
+    input().focus();
+    await userEvent.paste();
+    input().blur();
+    expect([bubbles(), input().value]).toEqual([expected, rest]);
   });
 
   it('removes a bubble by its button and moves one by dragging', async () => {
@@ -194,6 +210,7 @@ describe('in custom mode', () => {
     ['jon{Enter}', '1@x.example', [[[expect.objectContaining({ address: '1@x.example', text: 'Jonas' })], 'to']]],
     ['a@y.example{Tab}', 'a@y.example', [[[{ address: 'a@y.example', text: 'a@y.example' }], 'to']]],
     ['xyz{Enter}', 'xyz', []],
+    ['o\u2019hara@x.example{Enter}', "o'hara@x.example", [[[recipientOf("o'hara@x.example")], 'to']]],
     ['jonas b{Tab}', 'jonas b', []],
   ])('the keys %j leave %j in the input', async (keys, value, calls) => {
     await userEvent.keyboard(keys);

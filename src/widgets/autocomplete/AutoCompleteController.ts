@@ -6,6 +6,7 @@ import { App } from '#app/App';
 import { isForInputMethod } from '#base/composition';
 import { fill } from '#base/html/markup';
 import { isEmail } from '#base/isEmail';
+import { plainAddress } from '#base/plainAddress';
 import { Locale } from '#locale/Locale';
 import type { UserContact } from '#model/people/UserContact';
 import { announce } from '#view/announce';
@@ -63,7 +64,7 @@ const separators = [' ', ',', ';'];
  *
  * In `custom` mode, on the owner's own input:
  *
- *     <div class="field-row"><input type="email" ${autoComplete.serve('signer1')}></div>
+ *     <div class="field-row"><input ${autoComplete.serve('signer1')}></div>
  */
 export class AutoCompleteController<Field extends string | number = string> {
   private readonly list = new SuggestionList((suggestion, input) => this.accept(input, [suggestion]));
@@ -103,10 +104,6 @@ export class AutoCompleteController<Field extends string | number = string> {
         <input
           id=${id}
           class="acInput"
-          type="email"
-          autocorrect="off"
-          autocapitalize="off"
-          spellcheck="false"
           ?disabled=${disabled}
           ${this.serve(field)}
         >
@@ -155,7 +152,12 @@ export class AutoCompleteController<Field extends string | number = string> {
     this.inputs.set(field, input);
     this.fields.set(input, field);
     if (isServed) return;
+    // The type "email" would hide signs that browsers drop from a domain or change.
+    input.inputMode = 'email';
     input.autocomplete = 'off';
+    input.autocapitalize = 'off';
+    input.spellcheck = false;
+    input.setAttribute('autocorrect', 'off');
     input.setAttribute('role', 'combobox');
     input.setAttribute('aria-autocomplete', 'list');
     input.setAttribute('aria-expanded', 'false');
@@ -251,6 +253,8 @@ export class AutoCompleteController<Field extends string | number = string> {
       this.finish(input, '');
       return;
     }
+    // a soft hyphen would make an address wrong that looks right
+    input.value = input.value.replaceAll('\u00ad', '\ufffd');
     this.unfinished.set(input, input.value);
     this.list.close();
     if (!this.isInvalid(input)) announce(problem());
@@ -320,12 +324,18 @@ export class AutoCompleteController<Field extends string | number = string> {
 
 const problem = () => Locale.AutoComplete.INVALID;
 
-/** Without separators at its ends, nor the space that a phone types after a suggested word before the "@". */
-const typedIn = ({ value }: HTMLInputElement): string =>
-  value
+/**
+ * Without separators at its ends, nor the space that a phone types after a suggested word before the "@". An address is
+ * returned as it is sent.
+ */
+function typedIn({ value }: HTMLInputElement): string {
+  const text = value
     .replace(/^[\s,;]+|[\s,;]+$/g, '')
     .replace(/\s+(?=@)/g, '')
     .replace(/\s+/g, ' ');
+  const address = plainAddress(text);
+  return isEmail(address) ? address : text;
+}
 
 /** If the field shrank as soon as it is left by a click, the pressed element would move away from under the pointer. */
 function keepPlaceForClick(input: HTMLInputElement): void {

@@ -55,12 +55,54 @@ it('finds a contact by the whole name, also one with an alias, but not one of tw
   expect(found(member('other@x.example', 'Jo'))).toBeUndefined();
 });
 
+/** The recipients and what is left to correct, with the line breaks that an input turns into blanks. */
+const pasted = (text: string) => {
+  const { recipients, rest } = readPasted(text.replaceAll('\n', ' '), suggestions);
+  return [recipients.map((recipient) => recipient.text).join(' '), rest];
+};
+
 it.each([
-  ['ann@x.example', ['ann@x.example']],
-  ['JoAnn@X.example; joann@x.example and more', ['Joann Ash']],
-  [`"O'Hara, Pat" <o'hara@x.example>,o'neil@x.example.`, ["o'hara@x.example", "o'neil@x.example"]],
-  [`mailto:a@x.example?subject=Hi 'b@x.example'`, ['a@x.example', 'b@x.example']],
-  ['no address', []],
-])('takes from the paste %j', (pasted, texts) => {
-  expect(readPasted(pasted, suggestions).recipients.map(({ text }) => text)).toEqual(texts);
+  ['ann@x.example', 'ann@x.example'],
+  ['JoAnn@X.example; joann@x.example and more', 'Joann Ash'],
+  [`"O'Hara, Pat" <o'hara@x.example>,o'neil@x.example.`, "o'hara@x.example o'neil@x.example"],
+  ["From: Pat <a@x.example>\nTo: 'b@x.example' <b@x.example>, c@x.example", 'a@x.example b@x.example c@x.example'],
+  ["Write to 'a@x.example, b@x.example', or is it “c@x.example”?", 'a@x.example b@x.example c@x.example'],
+  ['|a@x.example|b@x.example/c@x.example|', 'a@x.example b@x.example c@x.example'],
+  ['邮箱：a@x.example；b@x.example。', 'a@x.example b@x.example'],
+  ['•a@x.example’s and **b@x.example**', 'a@x.example b@x.example'],
+  ['mailto:a%2B1@x.example,b@x.example?subject=Hi&cc=c@x.example', 'a+1@x.example b@x.example c@x.example'],
+  ['no address', ''],
+])('takes from the paste %j the recipients %j', (text, expected) => {
+  expect(pasted(text)).toEqual([expected, '']);
+});
+
+it.each([
+  ['anna\u2011maria@x.example', 'anna-maria@x.example'],
+  ['mary.o\u2019brien@x.example', "mary.o'brien@x.example"],
+  ['anna.\u200bmaria@x.example', 'anna.maria@x.example'],
+  ['\ufb01ona@x.example', 'fiona@x.example'],
+  ['info@müller.example, b@x.example', 'info@xn--mller-kva.example b@x.example'],
+  ["'t.hart@x.example", "'t.hart@x.example"],
+  ["r&d|#1!a*b'c`{d}@x.example", "r&d|#1!a*b'c`{d}@x.example"],
+])('takes the address in %j whole', (text, expected) => {
+  expect(pasted(text)).toEqual([expected, '']);
+});
+
+it.each([
+  ['jörg.müller@x.example'],
+  ['\ufffdrjan@x.example'],
+  ['zoÃ«.o@x.example'],
+  ['anna\u00admaria@x.example', 'anna\ufffdmaria@x.example'],
+  ['anna-\nmaria@x.example', 'anna-\ufffdmaria@x.example'],
+  ['anna–maria@x.example'],
+  ['…maria@x.example'],
+  ['anna@x.example²'],
+  ['anna²@x.example'],
+  ['anna@mail.acme...'],
+  ['anna@mail.acme…'],
+  ['anna@mail.acme-\nlaw.example', 'anna@mail.acme-'],
+  ['anna@mail.acme&law.example'],
+  ['anna@mail.acme–law.example'],
+])('marks %j, of which a part, or what looks the same, would be an address of somebody else', (text, rest = text) => {
+  expect(pasted(text)).toEqual(['', rest]);
 });

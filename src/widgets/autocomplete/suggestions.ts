@@ -1,7 +1,8 @@
 import { isEmail } from '#base/isEmail';
-import { extractEmails, fullName, localPart } from '#model/people/contactNames';
+import { fullName, localPart } from '#model/people/contactNames';
 import { isSamePerson } from '#model/people/isSamePerson';
 import type { UserContact } from '#model/people/UserContact';
+import { wordsOf } from './pastedWords';
 
 export interface Recipient {
   address: string;
@@ -72,17 +73,9 @@ export function readPasted(
   const rest = new Set<string>();
   const typed = wordsOf(typedBefore).filter(Boolean);
   for (const word of wordsOf(pasted)) {
-    const addresses = isEmail(word) ? [word] : extractEmails(word);
-    if (addresses.length === 0 && (word.includes('@') || typed.includes(word))) rest.add(word);
-    for (const address of addresses) {
-      const contact = contacts.get(address.toLowerCase());
-      const recipient = recipientOf(contact?.address ?? address, contact?.text);
-      if (!recipients.has(address.toLowerCase())) recipients.set(address.toLowerCase(), recipient);
-    }
+    const key = word.toLowerCase();
+    if (isEmail(word)) recipients.set(key, recipients.get(key) ?? contacts.get(key) ?? recipientOf(word));
+    else if (word.includes('@') || typed.includes(word)) rest.add(word);
   }
   return { recipients: [...recipients.values()], rest: [...rest].join(' ') };
 }
-
-/** Whole words, because the search for addresses would cut "o'hara@example.com" at the apostrophe. */
-const wordsOf = (text: string): string[] =>
-  text.split(/[\s,;:<>()[\]"]+/).map((word) => word.replace(/(?<![.!?])[.!?]+$/, '').replace(/^'(.*)'$/, '$1'));

@@ -61,6 +61,11 @@ it('replaces addresses with names, without allowing markup injection', () => {
   expect(drawn(content)).not.toMatch(/@x|%40x/);
 });
 
+it('replaces a whole address, since a part of it may belong to somebody else', () => {
+  const nameOf = (address: string) => `[${address}]`;
+  expect(show("<p>To 'jörg.o'bo@x.org'</p>", nameOf)).toBe("<p>To '[jörg.o'bo@x.org]'</p>");
+});
+
 it("does not let a name become a link's scheme", () => {
   const body = striptags('<a href="eve@x.org:alert(1)">Open</a>');
   const content = messageBody(body, { isPlainText: false, nameOf: () => 'javascript' });

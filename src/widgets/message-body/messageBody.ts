@@ -4,12 +4,12 @@ import { changeCss } from '#base/html/css';
 import { disarmUrls } from '#base/html/disarmUrls';
 import { hideReferrer } from '#base/html/hideReferrer';
 import type { Html } from '#base/html/markup';
+import { addressPattern } from '#model/people/addressPattern';
 import { inertFragment } from '#view/markup';
 
 const linkify = new LinkifyIt({ fuzzyLink: true, fuzzyEmail: false }).add('mailto:', null).add('//', null);
 
-/** The length of the first part is limited, or a long word without an "@" would take minutes. */
-const address = /[\w.%+-]{1,64}(?:@|%40)[a-z\d.-]+\.[a-z]{2,}\b/gi;
+const address = addressPattern('(?:@|%40)');
 
 interface Options {
   isPlainText: boolean;

@@ -1,4 +1,5 @@
 import { isEmail } from '#base/isEmail';
+import { plainAddress } from '#base/plainAddress';
 
 /** Blanks and quotes at the two ends of a piece. An apostrophe inside belongs to the address. */
 const wrapping = /^[\s"'`]+|(?<![\s"'`])[\s"'`]+$/g;
@@ -7,5 +8,5 @@ const wrapping = /^[\s"'`]+|(?<![\s"'`])[\s"'`]+$/g;
 export const parseRecipients = (text: string): string[] =>
   text
     .split(/[\r\n;]/)
-    .map((piece) => piece.replace(wrapping, ''))
+    .map((piece) => plainAddress(piece.replace(wrapping, '')))
     .filter(isEmail);

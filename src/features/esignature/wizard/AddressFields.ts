@@ -54,7 +54,6 @@ export class AddressFields {
       <div class="address-field">
         ${isSignatory ? html`<span class="order" aria-hidden="true">${index + 1}</span>` : nothing}
         <input
-          type="email"
           id=${this.idOf(index)}
           aria-label="${isSignatory ? SIGNATORY : VIEWER} ${index + 1}"
           placeholder=${PLACEHOLDER}
