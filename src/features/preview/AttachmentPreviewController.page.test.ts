@@ -234,6 +234,38 @@ function reportSigners(...signatures: SignatureRecord[]) {
   });
 }
 
+it('prints a document for signature as it is now, which somebody may have signed, and leaves the window as it was', async () => {
+  const [printed, alerted, left] = [heard('call:print'), heard('alert:event'), heard('app:clean:route')];
+  open(toSign, { fyeoPassword: 'MjQ2OA==' });
+  await drawn();
+  const { preview } = controller;
+  preview!.change({ fullName: 'Petra' });
+  answer('downloadAttachmentWithToken', async () => {
+    const signed = await PDFDocument.load(await twoPages());
+    signed.addPage([100, 200]);
+    return { data: (await signed.save()).slice().buffer };
+  });
+  await printFile(preview!);
+  expect(printed.mock.lastCall![1]).toMatchObject({ type: 'ESignature', pages: { length: 3 } });
+  expect(ServiceAttachment.createAttachmentDownloadToken).toHaveBeenLastCalledWith(
+    { attachmentGuid: 'aa-01', password: 'MjQ2OA==' },
+    expect.anything(),
+  );
+
+  for (const errorCode of ['907', 0]) {
+    answer('createAttachmentDownloadToken', () => ({ responseStatus: { errorCode, message: '' } }));
+    App.Globals.route!.module = 'd';
+    await printFile(preview!);
+  }
+  expect([alerted, printed, left].map(({ mock }) => mock.calls.length)).toEqual([2, 1, 0]);
+  expect(controller.preview).toBe(preview);
+  expect([preview!.isBusy, preview!.record.fullName, document.querySelectorAll('canvas').length]).toEqual([
+    false,
+    'Petra',
+    2,
+  ]);
+});
+
 it('asks for the content of a document to sign without waiting for the latest settings', async () => {
   vi.spyOn(ServiceUser, 'getUserSettings').mockReturnValue(undefined);
   vi.useFakeTimers();

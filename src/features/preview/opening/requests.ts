@@ -36,23 +36,27 @@ export const askDetails = ({ guid, fyeoPassword: password }: PreviewRequest, sig
 export interface Prepared {
   record: OpenDocument;
   /** Absent where the content is fetched by its guid. */
-  token?: string;
+  token: string | undefined;
 }
 
 /** Fetches all that the window needs but the content. Returns undefined after telling the user of a refusal. */
 export async function prepare(request: PreviewRequest, signal: AbortSignal): Promise<Prepared | undefined> {
   const record = await withSigningState(request, signal);
   if (!record) return undefined;
-  const { guid: attachmentGuid, fyeoPassword: password, downloadBase } = record;
-  if (!hasDownloadTokens() || (downloadBase && !password)) return { record };
+  const answer = await askToken(record, signal);
+  if (!answer.responseStatus) return { record, token: answer.downloadToken };
+  if (!isInMessages()) leaveItem(record);
+  tellTokenRefusal(record, answer.responseStatus);
+  return undefined;
+}
 
-  const answer = await askAborting<{ downloadToken: string }>(
+async function askToken(record: OpenDocument, signal: AbortSignal): Promise<Answer<{ downloadToken?: string }>> {
+  const { guid: attachmentGuid, fyeoPassword: password, downloadBase } = record;
+  if (!hasDownloadTokens() || (downloadBase && !password)) return {};
+  return askAborting<{ downloadToken?: string }>(
     (done) => ServiceAttachment.createAttachmentDownloadToken({ attachmentGuid, password }, done),
     signal,
   );
-  if (!answer.responseStatus) return { record, token: answer.downloadToken };
-  refuseToken(record, answer.responseStatus);
-  return undefined;
 }
 
 async function withSigningState(request: PreviewRequest, signal: AbortSignal): Promise<OpenDocument | undefined> {
@@ -97,6 +101,22 @@ export async function fetchContent(
   );
 }
 
+/** The content of an open document as it is now. Resolves to undefined after telling the user of a refusal. */
+export async function fetchAnew(record: OpenDocument, signal: AbortSignal): Promise<ArrayBuffer | undefined> {
+  const answer = await askToken(record, signal);
+  if (answer.responseStatus) {
+    tellTokenRefusal(record, answer.responseStatus);
+    return undefined;
+  }
+  const content = await fetchContent({ record, token: answer.downloadToken }, signal);
+  if (content.responseStatus) {
+    tellRefusal(content.responseStatus);
+    return undefined;
+  }
+  if (!content.data) throw new Error('The document is too large for the memory');
+  return content.data;
+}
+
 // --- Refusals ---
 
 /** A design lies over its draft, which must stay open. */
@@ -112,12 +132,11 @@ function refuseDetails(request: PreviewRequest, status: ResponseStatus): void {
   tellRefusal(status, { 38: fileNotices.wrongPassword(), 907: fileNotices.documentGone() });
 }
 
-function refuseToken(record: OpenDocument, status: ResponseStatus): void {
+function tellTokenRefusal(record: OpenDocument, status: ResponseStatus): void {
   const code = Number(status.errorCode);
   const isProtected = (record.file?.attachmentOptions?.fyeoType ?? 'Disabled') !== 'Disabled';
   const isWrongPassword = code === 38 || code === 803 || (code === 907 && isProtected);
   if (isWrongPassword) setAttachmentPassword(record.guid, '');
-  if (!isInMessages()) leaveItem(record);
   const gone = fileNotices.gone(isForSignature(record));
   tellRefusal(status, isWrongPassword ? { others: fileNotices.wrongPassword() } : { 907: gone });
 }

@@ -1,6 +1,6 @@
 import { PdfPage } from './PdfPage';
 import { canvasesInMemory, currentPage, isInView, pagesToDraw, type Span } from './pageRules';
-import { printPages } from './printPages';
+import { type OnPrintPage, printPages } from './printPages';
 import { openPdf } from './renderer';
 import { followSize, innerSize, type Viewer, type ViewerOptions } from './Viewer';
 import './viewers.css';
@@ -95,7 +95,7 @@ export class PdfPageViewerController implements Viewer {
     onChange();
   }
 
-  async pagesForPrint(onPage: (page: number) => void): Promise<Blob[]> {
+  async pagesForPrint(onPage: OnPrintPage): Promise<Blob[]> {
     const sources = this.pages.flatMap(({ source }) => source ?? []);
     if (sources.length < this.total) throw new Error('A page is damaged');
     return printPages(sources, onPage, this.options.signal);

@@ -1,3 +1,4 @@
+import type { OnPrintPage } from './printPages';
 import type { Direction, Zoom } from './zoom';
 
 export interface ViewerOptions {
@@ -33,7 +34,7 @@ export interface Viewer {
   setPage(page: number, x?: number, y?: number): void;
   /** Applies the zoom to the scroller's present size. */
   refresh(): void;
-  pagesForPrint(onPage: (page: number) => void): Promise<Blob[]>;
+  pagesForPrint(onPage: OnPrintPage): Promise<Blob[]>;
 }
 
 /** Goes to a neighbouring page. At either end of the document, the view stays where it is. */
