@@ -1,6 +1,6 @@
 import { forwardName, withoutOverrides } from './readingDirection';
 
-const anyControl = /[\u202a\u202b\u202d\u202e\u2066-\u2068]|\\u(?:202[abde]|206[678])/i;
+const anyControl = /[\u202a-\u202e\u2066-\u2069]|\\u(?:202[a-e]|206[6-9])/i;
 
 const forward = (key: string, value: unknown) => {
   if (typeof value !== 'string') return value;

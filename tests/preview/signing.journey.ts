@@ -43,12 +43,13 @@ const confirmation = (page: Page) => page.getByRole('dialog', { name: 'Signature
 it('asks for the name that the user has corrected on another device', async () => {
   const [guid = ''] = await deliverToSign();
   const page = await signedInPage();
-  await api('PUT /user/settings', { firstName: 'Petronella' }, await sessionToken());
+  // invisible marks come with a name that was copied from elsewhere
+  await api('PUT /user/settings', { firstName: '\u2068Petronella\u2069' }, await sessionToken());
   const release = await hold(page, '**/user/settings**');
   await goTo(page, `d/a/v/${bare(guid)}/`);
   await waitForDocument(page);
   release();
-  await preview(page).getByText('"Petronella Probe"').waitFor();
+  await preview(page).getByText('"\u2068Petronella\u2069 Probe"').waitFor();
   await signByName(page, 'Petronella Probe');
   await waitForOffer(page);
 });

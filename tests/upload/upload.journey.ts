@@ -63,7 +63,11 @@ it('uploads three files, at most three chunks at a time, and the recipient gets 
   const { page, messageGuid } = await compose();
   await control('POST /rules', { path: `${chunkPath}*`, delay: 700, times: 6 });
   const files = [randomFile('One.bin', 4500), randomFile('Empty.bin', 0), randomFile('Three.bin', 3000)];
-  await addFiles(page, files);
+  // invisible marks come with a name that was copied from elsewhere
+  await addFiles(
+    page,
+    files.map((file) => ({ ...file, name: `\u2068${file.name}\u2069` })),
+  );
   for (const { name } of files) await waitUntilUploaded(page, name);
 
   const stored = await filesOf(messageGuid);

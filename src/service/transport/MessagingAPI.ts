@@ -58,6 +58,8 @@ export interface RequestSpec {
   headers?: Record<string, string | boolean>;
   /** Not initiated by the user. Does not extend the session, unless the user chose to stay signed in. */
   isBackground?: boolean;
+  /** The response holds only what the user has written, and the service expects to get it back unchanged. */
+  isOwnText?: boolean;
   /** For responses other than JSON: a `FileContent`, or an image as a data URL. */
   answer?: 'bytes' | 'image' | undefined;
   /** Passed back to the completion callback. Defaults to `query` or `json` with secrets removed. */
@@ -271,7 +273,7 @@ async function contentOf(response: Response, spec: RequestSpec): Promise<unknown
   const text = await response.text();
   if (spec.form && response.ok && text === '') return {};
   try {
-    return parseAnswer(text) ?? {};
+    return parseAnswer(text, spec.isOwnText ? JSON.parse : undefined) ?? {};
   } catch {
     return undefined;
   }
