@@ -195,7 +195,6 @@ function reply(response: ServerResponse, status: number, content: unknown, isGzi
   const isCompressed = isGzipAccepted && text.length >= compressedFrom;
   response.writeHead(status, {
     'Content-Type': 'application/json',
-    'Cache-Control': 'no-store',
     ...(isCompressed && { 'Content-Encoding': 'gzip' }),
   });
   response.end(isCompressed ? gzipSync(text) : text);

@@ -4,6 +4,7 @@ import type { Application } from '#app/App';
 import type { Seen } from '../../portal/control.ts';
 import { openCompose, sendButton, typeInBody } from '../compose/steps.ts';
 import { publish } from '../connectors/busSteps.ts';
+import { drawnPage, openFile, openMessage } from '../preview/steps.ts';
 import {
   admin,
   api,
@@ -81,6 +82,25 @@ it.each([
     texts: expect.not.arrayContaining([subject]),
     isAdministrator: false,
   });
+});
+
+it('keeps no list, message or file in the browser’s cache, where the next person could read it', async () => {
+  await control('POST /messages', { from: guest, to: [professional], subject: 'Clocks', files: ['Offer.pdf'] });
+  const page = await signedInPage();
+  const addresses: string[] = [];
+  page.on('request', (request) => request.url().includes('/api/') && addresses.push(request.url()));
+  await page.reload();
+  await openMessage(page, 'Clocks');
+  await openFile(page, 'Offer');
+  await drawnPage(page, 1).waitFor();
+  expect(addresses.join()).toMatch(/search.*attachments\/download/s);
+  const isKept = (address: string) =>
+    page.evaluate(async (url) => {
+      const answer = await fetch(url, { cache: 'only-if-cached', mode: 'same-origin' }).catch(() => undefined);
+      return answer?.ok ?? false;
+    }, address);
+  const kept = await Promise.all(addresses.map(async (address) => ((await isKept(address)) ? [address] : [])));
+  expect(kept.flat()).toEqual([]);
 });
 
 it('disturbs nobody who is signed in, or just signing in, on another tab', async () => {

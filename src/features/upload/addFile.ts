@@ -1,6 +1,7 @@
 import { App } from '#app/App';
 import { vent } from '#base/bus';
 import { base64ToBytes } from '#base/bytes';
+import { fetchPrivate } from '#base/fetchPrivate';
 import { fillHtml } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
 import { fileChangesOf } from '#model/files/FileChanges';
@@ -47,7 +48,7 @@ export async function uploadFetchedFile(record: UploadFileRecord, source: Base64
 
 async function bytesOf(source: Base64File | RemoteFile, signal: AbortSignal): Promise<Blob | undefined> {
   if ('data' in source) return new Blob([base64ToBytes(source.data)], { type: source.mime });
-  const response = await fetch(source.file, { signal });
+  const response = await fetchPrivate(source.file, { signal });
   return response.ok ? response.blob() : undefined;
 }
 

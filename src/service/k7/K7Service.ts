@@ -1,5 +1,6 @@
 import { Globals } from '#app/Globals';
 import { setting } from '#app/settings';
+import { fetchPrivate } from '#base/fetchPrivate';
 import { currentSessionToken } from '../session/storedSession';
 import { noResponse } from '../transport/answer';
 import { MessagingAPI } from '../transport/MessagingAPI';
@@ -142,7 +143,7 @@ async function replyTo(name: Name, data: object, signal: AbortSignal): Promise<s
     headers.set('x-vp-reset-session-expiry', 'false');
   try {
     const body = envelope(command, data, toDirectory.includes(name) ? undefined : K7Service.token);
-    const response = await fetch(`${address}?${command}`, {
+    const response = await fetchPrivate(`${address}?${command}`, {
       method: 'POST',
       headers,
       body,

@@ -2,6 +2,7 @@ import { App } from '#app/App';
 import { baseUrl, setting, Version } from '#app/settings';
 import { vent } from '#base/bus';
 import { arrayBufferToBase64 } from '#base/bytes';
+import { fetchPrivate } from '#base/fetchPrivate';
 import { pageOwner } from '../session/pageOwner';
 import { currentSessionToken } from '../session/storedSession';
 import { type Answer, failure, noResponse } from './answer';
@@ -222,7 +223,7 @@ async function send(spec: RequestSpec, request: AbortController): Promise<Answer
   let isOk = false;
   let answer: Answer<unknown>;
   try {
-    const response = await fetch(addressOf(spec), {
+    const response = await fetchPrivate(addressOf(spec), {
       method: spec.method ?? 'GET',
       headers: headersOf(spec),
       body: spec.json && !isRead(spec) ? JSON.stringify(spec.json) : (spec.form ?? null),

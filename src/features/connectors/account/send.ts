@@ -1,3 +1,4 @@
+import { fetchPrivate } from '#base/fetchPrivate';
 import { parseJson } from '#base/parseJson';
 import type { ConnectorAnswer, ConnectorFailure, StatusAnswer } from '#model/mail/ConnectorAnswer';
 
@@ -11,8 +12,6 @@ export interface OutsideRequest {
   form?: Record<string, string>;
   /** A function is called for each repetition. */
   body?: string | (() => string);
-  /** "no-store" reads what the provider has now, whatever the browser has kept. */
-  cache?: RequestCache;
   /** Aborts when nobody needs the answer any more. The request is then not sent, if it still waits for its turn. */
   signal?: AbortSignal;
   /** Reads a successful response that is not JSON. May return a failure. */
@@ -76,7 +75,7 @@ export async function send<T = StatusAnswer>(
   };
   signal?.addEventListener('abort', abort);
   try {
-    const response = observeBody(await fetch(request.url, { ...init, signal: sending.signal }), restartTimer);
+    const response = observeBody(await fetchPrivate(request.url, { ...init, signal: sending.signal }), restartTimer);
     const answer = await (response.ok && request.read ? request.read(response) : readRecord(response));
     return signal?.aborted ? unanswered('abort') : (answer as ConnectorAnswer<T>);
   } catch {
@@ -100,7 +99,7 @@ function observeBody(response: Response, onProgress: () => void): Response {
   return new Response(response.body.pipeThrough(observer), response);
 }
 
-function initOf({ method = 'GET', headers, json, form, body, cache, read }: OutsideRequest) {
+function initOf({ method = 'GET', headers, json, form, body, read }: OutsideRequest) {
   const text = typeof body === 'function' ? body() : body;
   const type = form ? 'application/x-www-form-urlencoded' : 'application/json';
   const all = new Headers({ 'Content-Type': type });
@@ -108,7 +107,6 @@ function initOf({ method = 'GET', headers, json, form, body, cache, read }: Outs
   for (const [name, value] of Object.entries(headers ?? {})) all.set(name, value);
   return {
     method,
-    cache,
     headers: all,
     body: form ? `${new URLSearchParams(form)}` : json ? JSON.stringify(json) : text,
   };
