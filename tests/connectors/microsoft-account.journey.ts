@@ -1,8 +1,20 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import type { Seen } from '../../portal/control.ts';
+import { deliveriesTo } from '../compose/sentMessages.ts';
+import { addRecipient, openCompose, sendButton, waitUntilClosed } from '../compose/steps.ts';
 import { openMailbox, showFolder } from '../mailbox/steps.ts';
-import { control, guest, newPage, professional, row, signedInPage, waitForMainPage } from '../support/journey.ts';
+import {
+  control,
+  guest,
+  newPage,
+  professional,
+  resumeSession,
+  row,
+  signedInPage,
+  waitForMainPage,
+} from '../support/journey.ts';
+import { finishConnecting } from './busSteps.ts';
 import {
   type AppWindow,
   connectOutlook,
@@ -113,6 +125,21 @@ it('finds every folder in two tabs that are restored at once', async () => {
     );
     expect(keys).toEqual(expect.arrayContaining(parents.map((name) => `${name.toLowerCase()}_letters_old`)));
   }
+});
+
+it('has the service notify the recipients of a message if the account has no mailbox', async () => {
+  await control('POST /people', { emailAddress: professional, provider: 'Microsoft' });
+  await control('POST /accounts', { provider: 'outlook', owner: professional, hasMailbox: false });
+  const page = await newPage();
+  await resumeSession(page, professional, '/acme/', { connectedAccounts: 'outlook', ssoType: 'microsoft' });
+  await finishConnecting(page, 'outlook');
+  const before = await deliveriesTo(guest);
+  await openCompose(page);
+  await addRecipient(page, guest);
+  await sendButton(page).click();
+  await waitUntilClosed(page);
+  expect(await deliveriesTo(guest)).toBe(before + 1);
+  expect(await requestsTo('/sendMail')).toEqual([]);
 });
 
 it('offers nothing after a sign-in with a password, or to a guest', async () => {

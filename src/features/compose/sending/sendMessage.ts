@@ -171,9 +171,9 @@ async function requestSend(
   return answer;
 }
 
-/** With a connected account the notification leaves from the user's own mailbox, unless that code can't be loaded. */
+/** With a connected mailbox, the notification leaves from there, unless that code can't be loaded. */
 async function loadNotifier({ route, draft }: DOZCompose): Promise<Notifier | undefined> {
-  const account = notifyingAccount(route);
+  const account = await notifyingAccount(route);
   if (!account) return undefined;
   const code = await import('../mail/mailboxes').catch(console.warn);
   return code?.notifierFor(account, draft);
