@@ -50,3 +50,23 @@ it.each([
   const event = new Promise((resolve) => vent.pub('google:get:event', { guid: 'party' }, resolve));
   expect(await event).toEqual(expected);
 });
+
+const day = '2030-01-08';
+it.each([
+  ['the series', undefined, 'series'],
+  ['a date that was moved', Date.parse(`${day}T10:00Z`), 'moved'],
+  ['a whole day', Date.parse(`${day}T00:00`), 'day'],
+  ['nothing for a date that is not in the calendar', Date.parse(`${day}T11:00Z`), undefined],
+  ['nothing for a date that could not be read', Number.NaN, undefined],
+])('finds %s by UID', async (_, plannedStart, id) => {
+  const items = [
+    { id: 'moved', originalStartTime: { dateTime: `${day}T11:00:00+01:00` } },
+    { id: 'day', originalStartTime: { date: day } },
+    { id: 'series' },
+  ];
+  const account = {};
+  new Calendars({ account, get: async () => ({ items }) } as unknown as GoogleApi);
+  onTestFinished(() => void vent.destroy(account));
+  const event = await new Promise((found) => vent.pub('google:search:event:uid', 'weekly', found, plannedStart));
+  expect(event).toEqual(id ? expect.objectContaining({ id }) : false);
+});

@@ -68,7 +68,7 @@ export class MailMeeting {
     // Gmail answers a request through its event. Google has read the time too, and knows more time zones than a browser.
     // The search may call back twice.
     const onFound = (event: GoogleEvent | false) => this.setState(event ? withEvent(meeting, event) : meeting);
-    if (meeting.iCalUID) vent.pub('google:search:event:uid', meeting.iCalUID, onFound);
+    if (meeting.iCalUID) vent.pub('google:search:event:uid', meeting.iCalUID, onFound, meeting.plannedStart);
     else onFound(false);
   }
 

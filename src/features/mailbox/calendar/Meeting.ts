@@ -23,6 +23,8 @@ export interface Meeting {
   eventId?: string;
   /** Set by an iCalendar text only. */
   iCalUID?: string;
+  /** Of an invitation to one date of a series, when that was planned to begin. All dates have the same `iCalUID`. */
+  plannedStart?: number;
   /** Of an event, the user's own answer. Of an invitation, what its mail says. */
   type: MeetingType;
   ownAnswer?: Reply;

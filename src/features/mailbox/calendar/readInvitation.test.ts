@@ -49,6 +49,14 @@ it('drops the characters that would write an address backwards', () => {
   expect(readInvitation(text)).toMatchObject({ from: { name: 'Ann', address: 'e\u2069ve@x.example' }, subject: 'Tea' });
 });
 
+const moved = 'RECURRENCE-ID;TZID=Europe/Berlin:20300108T110000';
+it.each([
+  ['one date of a series', [moved], Date.parse('2030-01-08T10:00Z')],
+  ['a series that comes after its moved date', [moved, 'END:VEVENT', 'BEGIN:VEVENT', 'UID:budget'], undefined],
+])('tells when the meeting was planned: %s', (_, lines, plannedStart) => {
+  expect(readInvitation(calendar([], ...lines))).toMatchObject({ iCalUID: 'budget', plannedStart });
+});
+
 const observance = (kind: string, time: string, offset: string, rule: string) => [
   `BEGIN:${kind}`,
   `DTSTART:16010101T${time}`,

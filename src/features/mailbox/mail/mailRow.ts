@@ -32,6 +32,7 @@ export interface MailListRow extends ListItem {
   /** What Gmail's invitation says, and its event in the user's calendars. */
   messageType?: string;
   iCalUID?: string;
+  plannedStart?: number;
   event?: GoogleEvent;
 }
 
