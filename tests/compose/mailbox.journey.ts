@@ -49,6 +49,8 @@ describe.each(providers)('composing in %s', (provider) => {
   const isOutlook = provider === 'outlook';
   const inbox = isOutlook ? 'o/inbox' : 'g/INBOX';
   const mailPath = isOutlook ? '/outside/graph/v1.0/me/*' : '/outside/google/gmail/v1/users/*';
+  /** Gmail takes the text of a mail at an address of its own, but not the order to send a draft. */
+  const writePath = isOutlook ? mailPath : mailPath.replace('/gmail', '/upload/gmail');
   const draftSubject = 'Thoughts on the offer';
   let page: Page;
 
@@ -62,8 +64,8 @@ describe.each(providers)('composing in %s', (provider) => {
   const mailsWith = async (text: string) => (await mails()).filter(({ html }) => html?.includes(text));
   const mailAbout = async (text: string) => (await mails()).find((mail) => mail.subject === text);
   const reason = 'The message is too large.';
-  const failNext = (method: string) =>
-    control('POST /rules', { method, path: mailPath, status: 500, body: { error: { message: reason } } });
+  const failNext = (method: string, path = writePath) =>
+    control('POST /rules', { method, path, status: 500, body: { error: { message: reason } } });
   async function readNotice(title: string, text = reason): Promise<void> {
     await dialog().getByText(title, { exact: true }).waitFor();
     expect(await dialog().innerText()).toContain(text);
@@ -221,7 +223,7 @@ describe.each(providers)('composing in %s', (provider) => {
     await typeInBody(page, 'Once.');
     const losses = [(route: Route) => route.abort(), (route: Route) => route.fulfill({ status: 504 })];
     for (const [count, lose] of losses.entries()) {
-      await page.route(/outside.*\/(reply|send)$/, (route) => route.fetch().then(() => lose(route)), { times: 1 });
+      await page.route(/outside.*\/(reply|send)(\?|$)/, (route) => route.fetch().then(() => lose(route)), { times: 1 });
       await basicSend().click();
       await dialog().getByText('may have been sent').waitFor();
       expect(await dialog().count()).toBe(1);
@@ -394,7 +396,7 @@ describe.each(providers)('composing in %s', (provider) => {
     await openRow(page, draftSubject);
     await body(page).getByText('Second').waitFor();
     // The failed send has saved the draft once more.
-    await failNext('POST');
+    await failNext('POST', mailPath);
     await basicSend().click();
     await readNotice('Mail not sent');
     await press(page, 'Discard');
@@ -407,7 +409,7 @@ describe.each(providers)('composing in %s', (provider) => {
     await openDraft();
     await typeInBody(page, 'Final');
     // the failed send has saved the draft
-    await failNext('POST');
+    await failNext('POST', mailPath);
     await basicSend().click();
     await readNotice('Mail not sent');
     await typeInBody(page, 'Really');

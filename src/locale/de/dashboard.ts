@@ -128,6 +128,8 @@ export const dashboard: Translated<typeof english> = {
       MEETING: 'Der Termin konnte nicht geladen werden.',
     },
     TRY_LATER: 'Ihr E-Mail-Anbieter hat die Anfrage nicht abgeschlossen. Bitte versuchen Sie es erneut.',
+    TOO_LARGE:
+      'Diese E-Mail ist für Ihren E-Mail-Anbieter zu groß. Große Dateien können Sie in einer sicheren Nachricht senden.',
   },
   Outlook: {
     UNABLE_TO_CONNECT: {

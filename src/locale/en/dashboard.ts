@@ -125,6 +125,7 @@ export const dashboard = {
       MEETING: 'The meeting could not be loaded.',
     },
     TRY_LATER: 'Your mail provider did not complete the request. Please try again.',
+    TOO_LARGE: 'This mail is too large for your mail provider. Large files can be sent in a secure message.',
   },
   Outlook: {
     UNABLE_TO_CONNECT: {

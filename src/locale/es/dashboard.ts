@@ -125,6 +125,8 @@ export const dashboard: Translated<typeof english> = {
       MEETING: 'No se pudo cargar la reunión.',
     },
     TRY_LATER: 'Su proveedor de correo no completó la solicitud. Inténtelo de nuevo.',
+    TOO_LARGE:
+      'Este correo es demasiado grande para su proveedor de correo. Puede enviar archivos grandes en un mensaje seguro.',
   },
   Outlook: {
     UNABLE_TO_CONNECT: {

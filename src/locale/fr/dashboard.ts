@@ -115,6 +115,8 @@ export const dashboard: Translated<typeof english> = {
       MEETING: 'La réunion n’a pas pu être chargée.',
     },
     TRY_LATER: 'Votre fournisseur de messagerie n’a pas traité la demande. Veuillez réessayer.',
+    TOO_LARGE:
+      'Cet e-mail est trop volumineux pour votre fournisseur de messagerie. Vous pouvez envoyer de gros fichiers dans un message sécurisé.',
   },
   Outlook: {
     UNABLE_TO_CONNECT: {

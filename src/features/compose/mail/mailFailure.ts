@@ -25,8 +25,9 @@ export function tellMailFailure(
     onRead?.();
     return;
   }
-  const { FAILED, TRY_LATER } = Locale.Mailbox;
-  const text = [TRY_LATER, failure.error.message].filter(Boolean).join('\n');
+  const { FAILED, TRY_LATER, TOO_LARGE } = Locale.Mailbox;
+  const isTooLarge = failure.status === 413 || failure.error.code === 413;
+  const text = isTooLarge ? TOO_LARGE : [TRY_LATER, failure.error.message].filter(Boolean).join('\n');
   vent.pub('alert:event', { title: FAILED[action], text, ...(onRead && onAnyClose(onRead)) });
 }
 

@@ -7,11 +7,11 @@ export interface OutsideRequest {
   url: string;
   method?: string;
   headers?: Record<string, string>;
-  /** The body: a record sent as JSON, fields sent as a form, or text whose type is in `headers`. */
+  /** The body: a record sent as JSON, fields sent as a form, or text or bytes whose type is in `headers`. */
   json?: object;
   form?: Record<string, string>;
   /** A function is called for each repetition. */
-  body?: string | (() => string);
+  body?: string | Blob | (() => string);
   /** Aborts when nobody needs the answer any more. The request is then not sent, if it still waits for its turn. */
   signal?: AbortSignal;
   /** Reads a successful response that is not JSON. May return a failure. */
@@ -68,7 +68,8 @@ export async function send<T = StatusAnswer>(
   const init = initOf(request);
   const sending = new AbortController();
   const abort = () => sending.abort();
-  let timer = setTimeout(abort, timeout + (init.body?.length ?? 0) / slowestUpload);
+  const size = init.body instanceof Blob ? init.body.size : (init.body?.length ?? 0);
+  let timer = setTimeout(abort, timeout + size / slowestUpload);
   const restartTimer = () => {
     clearTimeout(timer);
     timer = setTimeout(abort, timeout);
@@ -100,7 +101,7 @@ function observeBody(response: Response, onProgress: () => void): Response {
 }
 
 function initOf({ method = 'GET', headers, json, form, body, read }: OutsideRequest) {
-  const text = typeof body === 'function' ? body() : body;
+  const given = typeof body === 'function' ? body() : body;
   const type = form ? 'application/x-www-form-urlencoded' : 'application/json';
   const all = new Headers({ 'Content-Type': type });
   if (read !== readBytes) all.set('Accept', 'application/json');
@@ -108,7 +109,7 @@ function initOf({ method = 'GET', headers, json, form, body, read }: OutsideRequ
   return {
     method,
     headers: all,
-    body: form ? `${new URLSearchParams(form)}` : json ? JSON.stringify(json) : text,
+    body: form ? `${new URLSearchParams(form)}` : json ? JSON.stringify(json) : given,
   };
 }
 
