@@ -127,12 +127,13 @@ it('finds every folder in two tabs that are restored at once', async () => {
   }
 });
 
-it('has the service notify the recipients of a message if the account has no mailbox', async () => {
+it('offers no calendar where the account has no mailbox, and has the service notify the recipients of a message', async () => {
   await control('POST /people', { emailAddress: professional, provider: 'Microsoft' });
   await control('POST /accounts', { provider: 'outlook', owner: professional, hasMailbox: false });
   const page = await newPage();
   await resumeSession(page, professional, '/acme/', { connectedAccounts: 'outlook', ssoType: 'microsoft' });
   await finishConnecting(page, 'outlook');
+  await page.locator('.dashboard-module[rel=cl]').waitFor({ state: 'detached' });
   const before = await deliveriesTo(guest);
   await openCompose(page);
   await addRecipient(page, guest);

@@ -115,6 +115,8 @@ export interface OutlookReply extends Partial<Pick<OutgoingOutlookMessage, `${'t
 
 declare module '#app/preferences/mailAccounts' {
   interface OutlookAccount {
+    /** False once Microsoft has said that there is none, as in the account of another organisation's guest. */
+    hasMailbox?: boolean;
     /** The mail folders, keyed by `filterId` and by `id` respectively. */
     folderRoute?: Record<string, OutlookFolder>;
     folderHash?: Record<string, OutlookFolder>;

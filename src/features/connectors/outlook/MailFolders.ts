@@ -26,6 +26,8 @@ const countDelay = 5000;
 export class MailFolders {
   tree?: FolderTree;
   trashId?: string;
+  /** Set if Graph says that the account has no mailbox. It would say so each time. */
+  absence?: ConnectorFailure;
   /** Why a part of the tree could not be read. It may have further folders there. */
   private gap?: ConnectorFailure;
   private readonly initialTable = Folders[ModuleNames.Outlook];
@@ -53,7 +55,7 @@ export class MailFolders {
   /** Waits until it is known which folder has this route key, if any. Resolves to the failure if that can't be found out. */
   async whenKnown(folderKey: string): Promise<ConnectorFailure | undefined> {
     const isKnown = () => this.tree && (!this.gap || this.tree.folderRoute[folderKey]);
-    if (isKnown()) return undefined;
+    if (this.absence || isKnown()) return this.absence;
     if (!this.walk) void this.getFolders();
     const failure = await this.walkEnded();
     return isKnown() ? undefined : (failure ?? this.gap);
@@ -78,13 +80,13 @@ export class MailFolders {
     const hadTree = this.tree !== undefined;
     for (const timer of this.countTimers.values()) clearTimeout(timer);
     this.countTimers.clear();
-    this.tree = this.trashId = this.gap = this.walk = undefined;
+    this.tree = this.trashId = this.absence = this.gap = this.walk = undefined;
     Folders[ModuleNames.Outlook] = this.initialTable;
     if (hadTree) vent.pub('outlook:list:folder:update');
   }
 
-  private getFolder(id: string): Promise<ConnectorAnswer<GraphFolder>> {
-    return this.graph.get(path`me/mailFolders/${id}`);
+  private async getFolder(id: string): Promise<ConnectorAnswer<GraphFolder>> {
+    return this.absence ?? this.graph.get(path`me/mailFolders/${id}`);
   }
 
   private async listTopLevel(): Promise<TopLevel> {
@@ -117,7 +119,11 @@ export class MailFolders {
     ]);
     if (!isLatest()) return undefined;
     this.walk = undefined;
-    if (answer.error) return answer;
+    if (answer.error) {
+      if (answer.error.code === 'MailboxNotEnabledForRESTAPI') this.absence = answer;
+      if (this.absence) vent.pub('smart:dashboard:tile:change');
+      return answer;
+    }
     this.trashId = trashId;
     this.gap = gap;
     this.tree = organize(folders, englishNames);

@@ -209,6 +209,16 @@ it('tells an outage from a folder that does not exist, and keeps the folders tha
   expect(await open('projects_harbour')).toMatchObject({ results: [{ subject: 'Survey' }] });
 });
 
+it('asks no more for mails once Graph has said that the account has no mailbox', async () => {
+  graph['me/mailFolders'] = { error: { code: 'MailboxNotEnabledForRESTAPI', message: 'No mailbox' } };
+  vent.pub('outlook:get:folders');
+  await expect.poll(() => controller.hasMailbox).toBe(false);
+  asked = [];
+  expect(await search('')).toMatchObject({ responseStatus: { message: 'No mailbox' } });
+  const inbox = await new Promise((done) => vent.pub('outlook:get:folder', 'inbox', done));
+  expect([inbox, asked]).toMatchObject([{ error: { message: 'No mailbox' } }, []]);
+});
+
 it('deletes nothing for good while the trash is unknown', async () => {
   graph['me/mailFolders/deleteditems'] = 503;
   await readFolders();

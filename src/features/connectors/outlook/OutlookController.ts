@@ -73,6 +73,10 @@ export class OutlookController {
     return this.account.loggedIn;
   }
 
+  get hasMailbox(): boolean {
+    return !this.mailFolders.absence;
+  }
+
   get folderRoute() {
     return this.mailFolders.tree?.folderRoute;
   }
