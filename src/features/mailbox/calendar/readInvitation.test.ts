@@ -46,7 +46,7 @@ it('reads the people, the notes and a duration', () => {
 
 it('drops the characters that would write an address backwards', () => {
   const text = calendar([], 'ORGANIZER;CN=\u202eAnn:mailto:\u2067\u2066e\u2069ve@x.example', 'SUMMARY:\u202eTea');
-  expect(readInvitation(text)).toMatchObject({ from: { name: 'Ann', address: 'e\u2069ve@x.example' }, subject: 'Tea' });
+  expect(readInvitation(text)).toMatchObject({ from: { name: 'Ann', address: 'eve@x.example' }, subject: 'Tea' });
 });
 
 const moved = 'RECURRENCE-ID;TZID=Europe/Berlin:20300108T110000';
