@@ -16,6 +16,7 @@ import {
 } from '../support/journey.ts';
 import { sheet } from '../trackleaf/steps.ts';
 import { chooseInMenu } from '../upload/steps.ts';
+import { lastSent } from './sentMessages.ts';
 import {
   addRecipient,
   body,
@@ -26,6 +27,7 @@ import {
   openCompose,
   recipients,
   screen,
+  sendButton,
   subject,
   typeInBody,
   waitUntilClosed,
@@ -320,10 +322,27 @@ it('starts a fresh message with New, after the question about the open one', asy
   expect(await saves()).toMatchObject([{ subject: 'First' }]);
 });
 
-it('offers to remove a draft that has expired or whose parent was recalled, and refuses a sent message', async () => {
+it('opens a draft whose expiry has passed, and sends it with a new one', async () => {
+  await storeDraft({ expiryDate: '2020-01-01T00:00:00Z' });
+  const page = await signedInPage();
+  await goTo(page, 'm/d/');
+  await row(page, 'Clocks').getByRole('link').click();
+  await sendButton(page).click();
+  await notice(page).getByText('The expiry date of this message must be set in the future.').waitFor();
+  await answer(page, 'OK');
+  await sheet(page).locator('.expiry-date').click();
+  await answer(page, 'Remove Expiry');
+  await sendButton(page).click();
+  await waitUntilClosed(page);
+  expect(await lastSent(guest)).toMatchObject({ body: '<p>Hello</p>' });
+});
+
+it('offers to remove an answer whose parent has expired or was recalled, and refuses a sent message', async () => {
   const parent = await control('POST /messages', { from: guest, to: [professional], recall: true });
   const orphan = await storeDraft({ subject: 'Orphan', parentGuid: parent.messageGuid, action: 'reply' });
-  const expired = await storeDraft({ subject: 'Stale', expiryDate: '2020-01-01T00:00:00Z' });
+  const expiryDate = '2020-01-01T00:00:00Z';
+  const ended = await control('POST /messages', { from: guest, to: [professional], expiryDate });
+  const expired = await storeDraft({ subject: 'Stale', parentGuid: ended.messageGuid, action: 'reply', expiryDate });
   const page = await signedInPage();
   for (const [guid, name] of [
     [orphan, 'Orphan'],

@@ -45,7 +45,9 @@ export async function reopenDraft(compose: DOZCompose): Promise<void> {
     return codeOf(answer) === RECALLED ? offerRemoval('recalled') : onStartFailure(compose, answer, restart);
   if (answer.status !== 'Draft') return onStartFailure(compose, failure('200', Locale.Compose.SENT_MESSAGE), restart);
   const stored = unsaved ? withRequest(answer, unsaved.request) : answer;
-  if (isInDrafts(compose.route) && dateUtils.isPastTime(stored.expiryDate)) return offerRemoval('expired');
+  // the user can give any other draft a new date
+  const isEnded = stored.parentGuid && dateUtils.isPastTime(stored.expiryDate);
+  if (isEnded && isInDrafts(compose.route)) return offerRemoval('expired');
 
   const attachments = (await withoutLeftovers(stored)) ?? stored.attachments ?? [];
   if (compose.isClosed) return;
