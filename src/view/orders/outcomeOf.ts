@@ -1,5 +1,6 @@
 import type { Order } from '#app/unsavedWork';
 import { vent } from '#base/bus';
+import { isSameGuid } from '#base/guid';
 import { asServiceAnswer, type ConnectorAnswer } from '#model/mail/ConnectorAnswer';
 import { isOwnSigner } from '#model/signing/signingRules';
 import type { SignatureRecord } from '#service/attachments/AttachmentRecord';
@@ -122,8 +123,8 @@ async function areMoved({ guids = [], label = '', source = '' }: Order, ask: Ask
   for (const guid of guids) {
     const { labels, responseStatus }: MessageAnswer = await readDraft(guid, ask);
     if (responseStatus && !labels) return undefined;
-    const own = (labels ?? []).map(({ labelGuid }) => labelGuid);
-    if (!own.includes(label) || own.includes(source)) return false;
+    const isIn = (folder: string) => labels?.some(({ labelGuid }) => isSameGuid(labelGuid, folder));
+    if (!isIn(label) || isIn(source)) return false;
   }
   return true;
 }

@@ -1,5 +1,6 @@
 import { App } from '#app/App';
 import type { UserSettings } from '#app/portal/portalSettings';
+import { isSameGuid } from '#base/guid';
 import { isSameAddress } from '#base/isSameAddress';
 import { Locale } from '#locale/Locale';
 import type { ComposeAction } from '#model/messages/ComposeOptions';
@@ -51,7 +52,7 @@ export function answerRecipients(action: ComposeAction, parent: MessageAnswer): 
 
   const isSender = ({ email }: PersonRecord) => isSameAddress(email, sender.email);
   const isSenderListed =
-    !isOwn && [...to, ...cc, ...bcc].some((one) => isSender(one) || (sender.guid && one.guid === sender.guid));
+    !isOwn && [...to, ...cc, ...bcc].some((one) => isSender(one) || (sender.guid && isSameGuid(one.guid, sender.guid)));
   const first = isSenderListed ? [] : replyRecipient(isOwn ? undefined : sender, parent);
   const moved = [...cc, ...bcc].some(isSender) ? [sender] : [];
   const copies = (people: PersonRecord[]) => recipientsFrom(people.filter((one) => isOther(one) && !isSender(one)));

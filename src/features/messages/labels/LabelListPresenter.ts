@@ -2,6 +2,7 @@ import { html, nothing, type TemplateResult } from 'lit-html';
 import { App } from '#app/App';
 import { currentMailbox } from '#app/routing/currentRoute';
 import { vent } from '#base/bus';
+import { isSameGuid } from '#base/guid';
 import { fillHtml } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
 import { ServiceLabel } from '#service/messages/ServiceLabel';
@@ -88,7 +89,8 @@ export class LabelListPresenter extends Presenter {
     const answer = await askRenewing<object>((callback) => ServiceLabel.deleteLabel(guid, callback));
     if (answer.responseStatus) {
       const labels = await storedLabels(answer);
-      if (!labels || labels.some(({ labelGuid }) => labelGuid === guid)) return tellRefusal(answer.responseStatus);
+      if (!labels || labels.some(({ labelGuid }) => isSameGuid(labelGuid, guid)))
+        return tellRefusal(answer.responseStatus);
     }
     vent.pub('message:labels:label:deleted', guid);
     this.entries = this.entries.filter(({ id }) => id !== guid);

@@ -39,6 +39,16 @@ const settled = () => new Promise((done) => setTimeout(done));
 const names = () => labels.list.map(({ name }) => name);
 const sent = () => asked.map(([what, guid]) => what + guid);
 
+it('knows a label by its guid, however that is written', () => {
+  const written = { ...clients, labelGuid: 'CLI-ENTS' };
+  expect(labels.has(written)).toBe(true);
+  labels.onReload();
+  labels.remove(written);
+  answer({});
+  labels.replace([clients, friends]);
+  expect(names()).toEqual(['Friends']);
+});
+
 it('updates on each response, with one request per label at a time', () => {
   const done = vi.fn();
   labels.add(label('New'), done);

@@ -1,4 +1,6 @@
 import { vent } from '#base/bus';
+import { GuidMap } from '#base/GuidMap';
+import { isSameGuid } from '#base/guid';
 import { currentFolder } from '#list/loading/folderFilter';
 import { type LabelRecord, ServiceLabel } from '#service/messages/ServiceLabel';
 import { onRefusal } from '#view/onRefusal';
@@ -6,10 +8,10 @@ import { createLabel, isNameFree } from '#widgets/labels/createLabel';
 
 /** The labels of one message. A change is applied only after the service confirms it. */
 export class MessageLabels {
-  /** Guids of labels with a request in flight. */
-  private readonly pending = new Set<string>();
+  /** Labels with a request in flight. */
+  private readonly pending = new GuidMap<true>();
   /** The changes made during a reload, whose response may lack them. Undefined stands for a removed label. */
-  private recent: Map<string, LabelRecord | undefined> | undefined;
+  private recent: GuidMap<LabelRecord | undefined> | undefined;
   private isCreating = false;
 
   constructor(
@@ -20,12 +22,12 @@ export class MessageLabels {
 
   /** Call when the message is requested again. */
   onReload(): void {
-    this.recent = new Map();
+    this.recent = new GuidMap();
   }
 
   /** Takes the labels of a reloaded message, and keeps what the user has changed in the meantime. */
   replace(labels: readonly LabelRecord[]): void {
-    const { recent = new Map<string, LabelRecord | undefined>() } = this;
+    const { recent = new GuidMap<LabelRecord | undefined>() } = this;
     this.recent = undefined;
     const added = [...recent.values()].filter((label) => label !== undefined);
     this.list = [...labels.filter(({ labelGuid }) => !recent.has(labelGuid)), ...added];
@@ -33,7 +35,7 @@ export class MessageLabels {
   }
 
   has({ labelGuid }: LabelRecord): boolean {
-    return this.list.some((label) => label.labelGuid === labelGuid);
+    return this.list.some((label) => isSameGuid(label.labelGuid, labelGuid));
   }
 
   isPending({ labelGuid }: LabelRecord): boolean {
@@ -45,7 +47,7 @@ export class MessageLabels {
       this.recent?.set(label.labelGuid, label);
       // a reload may have brought it already
       if (!this.has(label)) this.list = [...this.list, label];
-      if (label.labelGuid === currentFolder()) vent.pub('refresh:module:list', true, 'label');
+      if (isSameGuid(label.labelGuid, currentFolder())) vent.pub('refresh:module:list', true, 'label');
       done?.();
     });
   }
@@ -54,14 +56,14 @@ export class MessageLabels {
     const { labelGuid } = label;
     this.ask('removeMessageLabel', label, () => {
       this.drop(labelGuid);
-      if (labelGuid === currentFolder()) vent.pub('list:item:left:folder', this.messageGuid);
+      if (isSameGuid(labelGuid, currentFolder())) vent.pub('list:item:left:folder', this.messageGuid);
     });
   }
 
   /** Removes a label locally, without a request. */
   drop(labelGuid: string): void {
     this.recent?.set(labelGuid, undefined);
-    const place = this.list.findIndex((label) => label.labelGuid === labelGuid);
+    const place = this.list.findIndex((label) => isSameGuid(label.labelGuid, labelGuid));
     if (place < 0) return;
     this.list = this.list.toSpliced(place, 1);
     this.onChange();
@@ -81,7 +83,7 @@ export class MessageLabels {
   private ask(change: 'addMessageLabel' | 'removeMessageLabel', label: LabelRecord, done: () => void): void {
     const { labelGuid } = label;
     if (this.pending.has(labelGuid)) return;
-    this.pending.add(labelGuid);
+    this.pending.set(labelGuid, true);
     this.onChange();
     ServiceLabel[change]({ guid: labelGuid, messageGuid: this.messageGuid }, (answer) => {
       this.pending.delete(labelGuid);

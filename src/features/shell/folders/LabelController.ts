@@ -2,6 +2,7 @@ import { App, provide } from '#app/App';
 import { Folders, ModuleNames } from '#app/routing/route';
 import type { Order } from '#app/unsavedWork';
 import { vent } from '#base/bus';
+import { GuidMap } from '#base/GuidMap';
 import { throttle } from '#base/throttle';
 import { subjectsOf } from '#list/rows/subjectsOf';
 import { deleteTicked } from '#list/selection/deleteTicked';
@@ -46,7 +47,7 @@ export class LabelController {
   /** True until the first page of messages: the labels requested with it need no reload. */
   private areLabelsFresh = false;
   /** By label guid. They may arrive before the labels. */
-  private counts = new Map<string, number>();
+  private counts = new GuidMap<number>();
   private waiting: { goOn(): void; end(): void } | undefined;
 
   constructor() {
@@ -167,7 +168,7 @@ export class LabelController {
     if (answer.responseStatus) return;
     const { eSignatureLabelCounts = [], attachmentLabelCounts = [], messageLabelCounts = [] } = answer;
     const all = [...eSignatureLabelCounts, ...attachmentLabelCounts, ...messageLabelCounts];
-    this.counts = new Map(all.map(({ labelGuid, count }) => [labelGuid, count]));
+    this.counts = new GuidMap(all.map(({ labelGuid, count }) => [labelGuid, count]));
     for (const label of this.labelList) label.count = this.counts.get(label.labelGuid) ?? 0;
   }
 

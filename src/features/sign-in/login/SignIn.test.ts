@@ -12,7 +12,8 @@ import { SignIn } from './SignIn';
 
 provideDiscovery();
 
-const acme: PortalRecord = { serviceGuid: '1', serviceCode: 'acme', serviceName: 'Acme', urls: {} };
+// the directory writes the same guid in several ways
+const acme: PortalRecord = { serviceGuid: 'A1', serviceCode: 'acme', serviceName: 'Acme', urls: {} };
 const other: PortalRecord = { ...acme, serviceGuid: '2', serviceCode: 'other' };
 const address = 'petra@acme.example';
 
@@ -35,7 +36,7 @@ async function give(emailAddress: string): Promise<void> {
 beforeEach(() => {
   Object.assign(MessagingAPI, { ssoUrl: 'https://directory.example', vpsUrl: 'https://portal.example' });
   Object.assign(App, { portalPermissionsManager: { isKeepMeLoggedInEnabled: true, isRememberMeEnabled: true } });
-  App.setPref({ penGuid: '1' });
+  App.setPref({ penGuid: 'a-1' });
   vi.stubGlobal('navigator', { userAgent: '', vendor: '' });
   QueryString.list = {};
   answers = { '/discovery': () => json({ count: 1, results: [acme] }), '/login': () => json({ sessionToken: 'T' }) };

@@ -10,7 +10,7 @@ import { json, stubFetch } from '#service/testing/stubFetch';
 import { MessagingAPI } from '#service/transport/MessagingAPI';
 import { SignUp, type SignUpOptions } from './SignUp';
 
-const portal: PortalRecord = { serviceGuid: '1', serviceCode: 'acme', serviceName: 'Acme', urls: {} };
+const portal: PortalRecord = { serviceGuid: 'A1', serviceCode: 'acme', serviceName: 'Acme', urls: {} };
 const refusal = (errorCode: string) => json({ responseStatus: { errorCode, message: 'No.' } }, 400);
 const fields = {
   emailAddress: 'nele@harbour.example',
@@ -51,7 +51,8 @@ const settled = () => new Promise((done) => setTimeout(done, 5));
 beforeEach(() => {
   Object.assign(MessagingAPI, { ssoUrl: 'https://directory.example', vpsUrl: 'https://portal.example' });
   MessagingAPI.apiVersion = '/v1';
-  Discovery.discoveryData = portal;
+  // the directory writes the same guid in several ways
+  Discovery.discoveryData = { ...portal, serviceGuid: 'a-1' };
   QueryString.list = {};
   isConsumerMode(false);
   answers = { '/discovery': () => json({ count: 1, results: [portal] }) };
@@ -117,7 +118,7 @@ it('redirects when the portal uses corporate single sign-on', async () => {
   const check = vi.spyOn(Discovery, 'idProxyCheck').mockReturnValue(true);
   open({ emailAddress: 'nele@harbour.example' });
   await settled();
-  expect(check).toHaveBeenCalledExactlyOnceWith(portal);
+  expect(check).toHaveBeenCalledExactlyOnceWith(Discovery.discoveryData);
   expect(asked).toEqual([]);
 });
 
