@@ -7,5 +7,5 @@ it.each([
   [3599, 60],
   [3600, 600],
 ])('after %i seconds of polling, waits %i seconds', (elapsed, interval) => {
-  expect(refreshInterval(Date.now() - elapsed * 1000)).toBe(interval * 1000);
+  expect(refreshInterval(performance.now() - elapsed * 1000)).toBe(interval * 1000);
 });

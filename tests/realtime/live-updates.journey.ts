@@ -1,3 +1,4 @@
+import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import {
   api,
@@ -38,6 +39,8 @@ interface Row {
 
 const activeRows = ({ results }: { results: Row[] }) => results.filter(({ status }) => status !== 'Recalled');
 const guidsOf = (rows: Row[]) => [...new Set(rows.map(({ guid }) => bare(guid)))].sort();
+
+const sheetOf = (page: Page) => page.getByRole('region', { name: 'Message Details' });
 
 it('shows a new message with its count, badges and a desktop notice that opens it', async () => {
   const page = await newPage();
@@ -126,13 +129,28 @@ it('updates the sender’s open sheet', async () => {
   const { messageGuid } = await deliver('Nineteen clocks');
   const page = await newPage();
   await resumeSession(page, professional, `/acme/#m/s/v/${bare(messageGuid)}/tl/`);
-  const sheet = page.getByRole('region', { name: 'Message Details' });
-  await sheet.getByRole('heading').getByRole('button', { name: 'Audit' }).click();
-  await sheet.getByRole('button', { name: 'Message retrieved: 0 of 1' }).waitFor();
+  await sheetOf(page).getByRole('heading').getByRole('button', { name: 'Audit' }).click();
+  await sheetOf(page).getByRole('button', { name: 'Message retrieved: 0 of 1' }).waitFor();
   await waitForSubscription(professional, messageGuid);
 
   await actAs(guest, `GET /messages/${messageGuid}`);
-  await sheet.getByRole('button', { name: 'Message retrieved: 1 of 1' }).waitFor();
+  await sheetOf(page).getByRole('button', { name: 'Message retrieved: 1 of 1' }).waitFor();
+});
+
+it('keeps the list and an open sheet current after the computer’s clock was put back', async () => {
+  const { messageGuid } = await deliver('Nineteen clocks', { to: [guest, professional], from: 'wanda@acme.example' });
+  const page = await newPage();
+  await page.clock.install();
+  await resumeSession(page, professional, `/acme/#m/am/v/${bare(messageGuid)}/tl/`);
+  await sheetOf(page).getByRole('heading').getByRole('button', { name: 'Audit' }).click();
+  await sheetOf(page).getByRole('button', { name: 'Message retrieved: 1 of 2' }).waitFor();
+  await waitForSubscription(professional, messageGuid);
+  await page.clock.setSystemTime(Date.now() - 7_200_000);
+
+  await actAs(guest, `GET /messages/${messageGuid}`);
+  await sheetOf(page).getByRole('button', { name: 'Message retrieved: 2 of 2' }).waitFor();
+  await deliver('Twenty clocks', { to: [professional], from: guest });
+  await row(page, 'Twenty clocks').waitFor();
 });
 
 it('subscribes exactly the new list and the cached page after a change of module, and nothing after sign-out', async () => {

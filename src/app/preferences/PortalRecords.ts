@@ -1,3 +1,4 @@
+import { isRecent } from '#base/isRecent';
 import { recordOf } from '#base/recordOf';
 import type { Items } from '#base/storage/Items';
 
@@ -45,7 +46,7 @@ export class PortalRecords {
     const time = Date.now();
     const changes = Object.entries(values).map(([key, value]) => ({ item, key, value, time }));
     if (this.store(item, [...this.lostChanges(item), ...changes]))
-      this.changes = [...this.changes.filter(isRecent), ...changes];
+      this.changes = [...this.changes.filter(isSettling), ...changes];
   }
 
   private store(item: string, changes: Change[]): boolean {
@@ -59,7 +60,7 @@ export class PortalRecords {
   /** This tab's latest changes that the stored record lacks. */
   private lostChanges(item: string): Change[] {
     const isLost = ({ key, time }: Change) => time > (this.parse(item).times[key] ?? 0);
-    return this.changes.filter((change) => change.item === item && isRecent(change) && isLost(change));
+    return this.changes.filter((change) => change.item === item && isSettling(change) && isLost(change));
   }
 
   private parse(item: string) {
@@ -72,6 +73,6 @@ export class PortalRecords {
   }
 }
 
-const isRecent = ({ time }: Change) => Date.now() - time < settlingTime;
+const isSettling = ({ time }: Change) => isRecent(time, settlingTime);
 
 const isSame = (one: unknown, other: unknown) => one === other || JSON.stringify(one) === JSON.stringify(other);

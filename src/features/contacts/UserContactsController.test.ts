@@ -81,7 +81,7 @@ it('ignores the stored copy of another user', async () => {
 });
 
 it('keeps memory on a miss, and downloads once for all misses of some minutes', async () => {
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] });
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'performance'] });
   await getAll();
   const onUpdate = vi.fn(() => has('cy'));
   vent.on('usercontacts:update', onUpdate, cache);

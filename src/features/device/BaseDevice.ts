@@ -1,6 +1,7 @@
 import { App } from '#app/App';
 import type { Device } from '#app/platform/Device';
 import { vent } from '#base/bus';
+import { isRecent } from '#base/isRecent';
 import { cachedLists, isOnScreen } from '#list/cachedLists';
 import { BaseController } from '#view/BaseController';
 import { afterSendMessage } from './afterSendMessage';
@@ -45,7 +46,7 @@ export class BaseDevice extends BaseController implements Device {
   protected onResume(source?: string): void {
     const type = `${source || 'empty'}-resume`;
     const timestamp = Date.now();
-    if (this.lastResume?.type === type && timestamp - this.lastResume.timestamp < resumeBuffer) return;
+    if (this.lastResume?.type === type && isRecent(this.lastResume.timestamp, resumeBuffer)) return;
     this.lastResume = { type, timestamp };
     if (App.getPref().loggedIn) refresh(type);
   }

@@ -179,8 +179,8 @@ it('offers a refresh when somebody has signed, but not just after opening or dur
   const search = answer('searchESignaturesSingle', () => ({ results: [fakeFile(signedBy(++signed))] }));
   open(signedBy(0));
   await drawn();
-  const later = Date.now() + 10_000;
-  const now = vi.spyOn(Date, 'now').mockReturnValue(0);
+  const later = performance.now() + 10_000;
+  const now = vi.spyOn(performance, 'now').mockReturnValue(0);
   vent.pub('notification:payload:subscription', 'aa-01');
   expect(search).not.toHaveBeenCalled();
   now.mockReturnValue(later);
@@ -292,7 +292,7 @@ it('takes the signature form away as soon as somebody declines, also right after
     await until(() => expect(find('.declined-date').textContent).toContain('Gustav'));
     expect([find('.sign-panel'), signers.mock.calls.length]).toEqual([null, 1]);
     controller.preview!.destroy();
-    vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 1500);
+    vi.spyOn(performance, 'now').mockReturnValue(performance.now() + 1500);
   }
 });
 
@@ -331,7 +331,7 @@ it('goes on with a slow opening when the file is clicked again', async () => {
   const request = answer('createAttachmentDownloadToken', () => new Promise(() => {}));
   open();
   await until(() => expect(request).toHaveBeenCalledOnce());
-  vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 1500);
+  vi.spyOn(performance, 'now').mockReturnValue(performance.now() + 1500);
   open();
   open({}, { fyeoPassword: 'MjQ2OA==' });
   const passwords = () => request.mock.calls.map(([sent]) => (sent as { password?: string }).password);

@@ -4,6 +4,7 @@ import type { PublicSettings } from '#app/portal/portalSettings';
 import { Service } from '#app/portal/Service';
 import { vent } from '#base/bus';
 import { fill, fillHtml } from '#base/html/markup';
+import { isRecent } from '#base/isRecent';
 import { Locale } from '#locale/Locale';
 import { claimStoredSession, dropStoredSession, isStoredUser, storedSession } from '#service/session/storedSession';
 import type { ResponseStatus } from '#service/transport/answer';
@@ -158,7 +159,7 @@ export class LoginController extends BaseController {
 
   /** The connection is back. If only the service is missing, this happens every few seconds. */
   private repeatInterrupted(): void {
-    if (!this.state.isInterrupted || Date.now() - this.lastRepeat < minute) return;
+    if (!this.state.isInterrupted || isRecent(this.lastRepeat, minute)) return;
     this.lastRepeat = Date.now();
     this.decide();
   }

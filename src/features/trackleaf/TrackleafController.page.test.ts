@@ -144,12 +144,12 @@ it('reads the tracking in one load at a time, and not again for the row that cha
 });
 
 it('does not read the tracking again for a change from before the request, such as the user’s own reading', async () => {
-  const opened = Date.now() - 1;
+  const opened = performance.now() - 1;
   await openMessage('a1');
   await respond('searchMessageTracking', read);
   vent.pub('notification:payload:subscription', 'a1', opened);
   expect(waiting.searchMessageTracking).toHaveLength(0);
-  vent.pub('notification:payload:subscription', 'a1', Date.now());
+  vent.pub('notification:payload:subscription', 'a1', performance.now());
   expect(waiting.searchMessageTracking).toHaveLength(1);
 });
 

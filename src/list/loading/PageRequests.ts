@@ -44,7 +44,7 @@ export class PageRequests {
     sentFilters.add(request.filter);
     const asked = {
       number: this.count,
-      sentAt: Date.now(),
+      sentAt: performance.now(),
       isNext,
       isReload: !isNext && !request.softRefresh,
       request,

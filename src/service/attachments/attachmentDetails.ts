@@ -1,5 +1,6 @@
 import { vent } from '#base/bus';
 import { isSameGuid } from '#base/guid';
+import { isRecent } from '#base/isRecent';
 import type { Answer } from '../transport/answer';
 import { encodePassword } from '../transport/encodePassword';
 import { type Echo, MessagingAPI } from '../transport/MessagingAPI';
@@ -51,7 +52,7 @@ export const forgetDetails = (): void => {
 export const attachmentDetails = service(detailsOperations, () => ({
   getAttachmentDetails(wanted, callback) {
     const { guid, password } = read(wanted);
-    shared = shared.filter(({ record }) => !record || record.timestamp + cacheLifetime > Date.now());
+    shared = shared.filter(({ record }) => !record || isRecent(record.timestamp, cacheLifetime));
     // only the service can validate a password, so a different one needs its own request
     const same = shared.find((one) => isSameGuid(one.guid, guid) && (!password || one.password === password));
     if (same?.record) answerAll([callback], same.record, { attachmentGuid: guid });

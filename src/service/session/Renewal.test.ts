@@ -152,3 +152,14 @@ it.each([
   }
   expect(calls.filter((event) => event === 'renew K')).toHaveLength(renewals);
 });
+
+it('forgets futile renewals once the clock was put back', () => {
+  vi.useFakeTimers();
+  for (let round = 0; round < 5; round++) {
+    renewal.renew();
+    answerRenewal();
+  }
+  vi.setSystemTime(Date.now() - 7_200_000);
+  renewal.renew();
+  expect(calls.at(-1)).toBe('renew K');
+});

@@ -1,6 +1,7 @@
 import { App } from '#app/App';
 import { hasUnsavedWork } from '#app/unsavedWork';
 import { vent } from '#base/bus';
+import { isRecent } from '#base/isRecent';
 import type { Answer, Failure, ResponseStatus } from '../transport/answer';
 import { MessagingAPI } from '../transport/MessagingAPI';
 import { session } from './session';
@@ -101,7 +102,7 @@ export class Renewal {
   private start(): void {
     clearTimeout(this.timer);
     this.timer = undefined;
-    this.renewals = [...this.renewals.filter((time) => time > Date.now() - minute), Date.now()];
+    this.renewals = [...this.renewals.filter((time) => isRecent(time, minute)), Date.now()];
     const { authKey } = storedSession();
     const isKept = authKey && App.getPref().keepLoggedIn;
     // avoid an endless loop if the service rejects each new session

@@ -41,7 +41,7 @@ it('keeps nothing on a device that is told to forget its users', () => {
 it('reads a text seldom if that takes long, since the page stops meanwhile', () => {
   vi.useFakeTimers();
   const page = new AbortController();
-  const read = vi.fn(() => void vi.setSystemTime(Date.now() + 500));
+  const read = vi.fn(() => void vi.advanceTimersByTime(500));
   keepAtPageEnd(read, page.signal);
   vi.advanceTimersByTime(25_000);
   expect(read).toHaveBeenCalledTimes(3);

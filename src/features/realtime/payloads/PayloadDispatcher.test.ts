@@ -84,7 +84,7 @@ it('flushes during a steady stream of notices', () => {
 });
 
 it('publishes all changes once, with their times, when the first guid’s timer fires', () => {
-  const start = Date.now();
+  const start = performance.now();
   payloads.onSubscriptionPayload({ AssetGuid: 'A-1' });
   vi.advanceTimersByTime(1000);
   payloads.onSubscriptionPayload({ AssetGuid: 'Cached' });
