@@ -96,6 +96,23 @@ it.each([
   ]);
 });
 
+it('says of an open document how much time is left to sign it, until that has passed', () => {
+  vi.useFakeTimers({ now: new Date(2026, 2, 5, 14) });
+  const eSignatureDeadline = new Date(2026, 2, 7, 14).toISOString();
+  show([named('a', { type: 'ESignature', eSignatureRequired: true, eSignatureDeadline })]);
+  const list = createList({ isViewMessage: true });
+  const noteAfter = (hours: number) => {
+    vi.advanceTimersByTime(hours * 3_600_000);
+    return list.all('.esign-note')[0]?.textContent;
+  };
+  expect([0, 47, 1].map(noteAfter)).toEqual([
+    'Please sign by Mar 07 (in 2 days)',
+    'Please sign by 2:00PM (in an hour)',
+    'Signature deadline has passed.',
+  ]);
+  expect(list.all('.deadline-passed')).toHaveLength(1);
+});
+
 it('closes a menu on a click elsewhere in the page, but not on the click that opened it', () => {
   show([named('a')]);
   const list = createList({});

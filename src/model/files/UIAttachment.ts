@@ -217,8 +217,6 @@ export function cssClasses(attachment: UIAttachment): Record<string, boolean> {
     esigned: meta.isEsigned === true,
     declined: meta.isDeclined === true,
     viewer: meta.isViewer === true,
-    'deadline-set': meta.deadline === 'set',
-    'deadline-passed': meta.deadline === 'passed',
   };
 }
 

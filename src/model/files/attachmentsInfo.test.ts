@@ -150,15 +150,9 @@ describe('a compose', () => {
   it('sets and removes the deadline of an upload by its server guid', () => {
     add('key', { attachmentGuid: 'ser-ver', signable: true });
     setAttachmentDeadline({ guid: 'server', date: '2099-03-07T12:00:00Z' });
-    expect(findAttachment('key')?.meta).toMatchObject({
-      deadline: 'set',
-      esignNoteText: expect.stringMatching(/^Deadline: Mar 0\d 2099/),
-    });
+    expect(findAttachment('key')?.eSignatureDeadline).toBe('2099-03-07T12:00:00Z');
     setAttachmentDeadline({ guid: 'server', date: null });
-    expect(findAttachment('key')).toMatchObject({
-      eSignatureDeadline: undefined,
-      meta: { deadline: undefined, esignNoteText: '' },
-    });
+    expect(findAttachment('key')?.eSignatureDeadline).toBeUndefined();
   });
 
   it("ticks a parent's file", () => {

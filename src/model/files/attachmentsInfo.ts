@@ -3,7 +3,6 @@ import { isSameGuid } from '#base/guid';
 import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
 import type { MessageStatus } from '#service/messages/MessageRecord';
 import { ownAddress } from '#service/session/storedSession';
-import { getDraftDeadlineText } from '../signing/deadlineTexts';
 import { fileUtils } from './FileUtils';
 import {
   type AttachmentSource,
@@ -97,7 +96,7 @@ declare module '#app/store' {
     MOVE_ATTACHMENT: Target & { attachment: UIAttachment };
     SET_ATTACHMENT_PROGRESS: Target & { percent: number; uploadFailed: boolean };
     ATTACHMENT_UPLOAD_FAILED: Target;
-    SET_ATTACHMENT_DEADLINE: Target & { date: string | undefined; note: string };
+    SET_ATTACHMENT_DEADLINE: Target & { date: string | undefined };
     SET_ATTACHMENT_PASSWORD: Target & { password: string };
     SELECT_ATTACHMENT: Target & { isSelected: boolean };
     SET_ATTACHMENT_LINKING: Target & { isLinking: boolean };
@@ -248,8 +247,7 @@ export function attachmentUploadFailed(guid: string): void {
 
 /** Without a date the deadline is removed. */
 export function setAttachmentDeadline({ guid, date }: { guid: string; date?: string | null }): void {
-  const note = date ? getDraftDeadlineText(date) : '';
-  store.dispatch({ type: 'SET_ATTACHMENT_DEADLINE', ...targetOf(guid), date: date ?? undefined, note });
+  store.dispatch({ type: 'SET_ATTACHMENT_DEADLINE', ...targetOf(guid), date: date ?? undefined });
 }
 
 /** Remembers the password typed for one file. An empty one forgets it. */
@@ -351,11 +349,7 @@ function reduce(state = empty, action: Action): AttachmentsInfo {
     case 'ATTACHMENT_UPLOAD_FAILED':
       return replace(state, action, (record) => ({ ...record, meta: { ...record.meta, uploadFailed: true } }));
     case 'SET_ATTACHMENT_DEADLINE':
-      return replace(state, action, (record) => ({
-        ...record,
-        eSignatureDeadline: action.date,
-        meta: { ...record.meta, esignNoteText: action.note, deadline: action.date ? 'set' : undefined },
-      }));
+      return replace(state, action, (record) => ({ ...record, eSignatureDeadline: action.date }));
     case 'SET_ATTACHMENT_PASSWORD':
       return replace(state, action, (record) => ({
         ...record,

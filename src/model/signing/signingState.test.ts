@@ -2,7 +2,7 @@ import { beforeEach, expect, it, vi } from 'vitest';
 import type { RouteRecord } from '#app/routing/route';
 import type { MessageStatus } from '#service/messages/MessageRecord';
 import { fakePortal } from '../testing/fakePortal';
-import { type SigningState, signingState } from './signingState';
+import { type SigningNote, type SigningState, signingNote, signingState } from './signingState';
 
 beforeEach(() => {
   vi.useFakeTimers({ now: new Date(2026, 2, 5, 14) });
@@ -13,38 +13,42 @@ beforeEach(() => {
 const inDays = (days: number) => new Date(2026, 2, 5 + days, 14).toISOString();
 const reading = { module: 'm', folder: 'am', action: 'v' };
 const composing = { ...reading, action: 'c' };
-const passed = { esignNoteText: 'Signature deadline has passed.', deadline: 'passed' } as const;
+const passed: SigningNote = { text: 'Signature deadline has passed.', deadline: 'passed' };
 const draft = { isViewer: true, designViewEnabled: true };
 
-it.each<[string, object, RouteRecord, SigningState]>([
-  ['to sign', { eSignatureRequired: true }, reading, { esignNoteText: 'You are a required signatory.' }],
+it.each<[string, object, RouteRecord, SigningState, SigningNote?]>([
+  ['to sign', { eSignatureRequired: true }, reading, {}, { text: 'You are a required signatory.' }],
   [
     'to sign by a deadline',
     { eSignatureRequired: true, eSignatureDeadline: inDays(2) },
     reading,
-    { esignNoteText: 'Please sign by Mar 07 (in 2 days)' },
+    {},
+    { text: 'Please sign by Mar 07 (in 2 days)' },
   ],
-  ['whose deadline is now', { eSignatureRequired: true, eSignatureDeadline: inDays(0) }, reading, passed],
-  ['signed today', { dateSigned: inDays(0) }, reading, { isEsigned: true, esignNoteText: 'You signed at 2:00PM' }],
+  ['whose deadline is now', { eSignatureRequired: true, eSignatureDeadline: inDays(0) }, reading, {}, passed],
+  ['signed today', { dateSigned: inDays(0) }, reading, { isEsigned: true }, { text: 'You signed at 2:00PM' }],
   [
     'signed earlier',
     { dateSigned: inDays(-30) },
     reading,
-    { isEsigned: true, esignNoteText: 'You signed on Feb 03, 2:00PM' },
+    { isEsigned: true },
+    { text: 'You signed on Feb 03, 2:00PM' },
   ],
-  ['declined', { eSignatureDeclined: true }, reading, { isDeclined: true, esignNoteText: 'Signature was declined.' }],
+  ['declined', { eSignatureDeclined: true }, reading, { isDeclined: true }, { text: 'Signature was declined.' }],
   ['for others to sign', { eSignatureDeadline: inDays(2) }, reading, { isViewer: true }],
   [
     'in a draft with a deadline',
     { eSignatureDeadline: inDays(2) },
     composing,
-    { ...draft, deadline: 'set', esignNoteText: 'Deadline: Mar 07 (in 2 days)' },
+    draft,
+    { deadline: 'set', text: 'Deadline: Mar 07 (in 2 days)' },
   ],
-  ['in a draft past its deadline', { eSignatureDeadline: inDays(-1) }, composing, { ...draft, ...passed }],
+  ['in a draft past its deadline', { eSignatureDeadline: inDays(-1) }, composing, draft, passed],
   ['of the parent of a reply', { eSignatureDeadline: inDays(2), isReply: true }, { ...reading, action: 'r' }, draft],
   ['forwarded from Sent', {}, { module: 'm', folder: 's', action: 'f' }, { ...draft, designViewEnabled: false }],
-])('describes a document %s', (_, document, route, expected) => {
-  expect(signingState(document, 'Active', route)).toEqual(expected);
+])('describes a document %s', (_, document, route, expected, note) => {
+  const state = signingState(document, 'Active', route)!;
+  expect([state, signingNote(document, state)]).toEqual([expected, note]);
 });
 
 it.each<[MessageStatus | undefined, RouteRecord | null, boolean]>([

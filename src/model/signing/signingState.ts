@@ -6,16 +6,13 @@ import type { MessageStatus } from '#service/messages/MessageRecord';
 import { isDesignViewEnabled } from '../files/attachmentRules';
 import { getDraftDeadlineText, getSignByDeadlineText } from './deadlineTexts';
 
-/** What the tile of a document says about signing. With none of the three flags, the user has still to sign. */
+/** The user's part in a document. With none of the first three flags, they have still to sign. */
 export interface SigningState {
-  /** The note under the tile, as plain text. */
-  esignNoteText?: string;
   isEsigned?: boolean;
   isDeclined?: boolean;
   /** The user only views or sends the document. */
   isViewer?: boolean;
-  deadline?: 'set' | 'passed';
-  /** The user is the sender of this draft and may place signature boxes, which a campaign does not have. */
+  /** Only in the user's own draft: whether they may place signature boxes, which a campaign does not have. */
   designViewEnabled?: boolean;
 }
 
@@ -30,9 +27,9 @@ const { Messages, Outlook, ESignatures, Campaigns } = ModuleNames;
 export const isOver = (status: MessageStatus): boolean =>
   status === 'Expired' || status === 'Recalled' || status === 'Shredded';
 
-/** The signing state of a document at this moment; undefined where it is shown like a plain file. */
+/** The signing state of a document; undefined where it is shown like a plain file. */
 export function signingState(
-  document: SigningFacts,
+  { eSignatureRequired, eSignatureDeclined, dateSigned }: SigningFacts,
   messageStatus: MessageStatus | '' | undefined,
   route: RouteRecord | null,
 ): SigningState | undefined {
@@ -40,32 +37,36 @@ export function signingState(
   const isLiveMessage = messageStatus && !isOver(messageStatus);
   if (!isLiveMessage && !isComposition(place) && !isOwnDraft(place)) return undefined;
 
-  const { SIGN, SIGNED_AT, SIGNED_ON, SIGN_DECLINE } = Locale.ESIGNATURE.ESIGN_TILE;
-  const { eSignatureRequired, eSignatureDeadline: deadline, eSignatureDeclined, dateSigned, isReply } = document;
-  if (eSignatureRequired) {
-    if (!deadline) return { esignNoteText: SIGN };
-    return dateUtils.isPastTime(deadline) ? deadlinePassed() : { esignNoteText: getSignByDeadlineText(deadline) };
-  }
-  if (dateSigned) {
-    const prefix = dateUtils.isLessThanOneDayAgo(dateSigned) ? SIGNED_AT : SIGNED_ON;
-    return { esignNoteText: prefix + dateUtils.getShortDate(dateSigned), isEsigned: true };
-  }
-  if (eSignatureDeclined) return { esignNoteText: SIGN_DECLINE, isDeclined: true };
+  if (eSignatureRequired) return {};
+  if (dateSigned) return { isEsigned: true };
+  if (eSignatureDeclined) return { isDeclined: true };
   if (!isOwnDraft(place)) return { isViewer: true };
-  return {
-    isViewer: true,
-    designViewEnabled: isDesignViewEnabled() && !isSentFolder(place) && place.module !== Campaigns,
-    ...(deadline && !isReply && draftDeadline(deadline)),
-  };
+  const designViewEnabled = isDesignViewEnabled() && !isSentFolder(place) && place.module !== Campaigns;
+  return { isViewer: true, designViewEnabled };
 }
 
-function deadlinePassed(): SigningState {
-  return { esignNoteText: Locale.ESIGNATURE.ESIGN_TILE.PASSED_SIGN_NOTE, deadline: 'passed' };
+export interface SigningNote {
+  text: string;
+  deadline?: 'set' | 'passed';
 }
 
-function draftDeadline(deadline: string): SigningState {
-  if (dateUtils.isPastTime(deadline)) return deadlinePassed();
-  return { esignNoteText: getDraftDeadlineText(deadline), deadline: 'set' };
+/** What the tile of a document says about signing at this moment. */
+export function signingNote(document: SigningFacts, state: SigningState): SigningNote | undefined {
+  const { SIGN, SIGNED_AT, SIGNED_ON, SIGN_DECLINE, PASSED_SIGN_NOTE } = Locale.ESIGNATURE.ESIGN_TILE;
+  const { eSignatureDeadline: deadline, dateSigned, isReply } = document;
+  const { isEsigned, isDeclined, isViewer, designViewEnabled } = state;
+  if (isEsigned) {
+    const prefix = dateUtils.isLessThanOneDayAgo(dateSigned) ? SIGNED_AT : SIGNED_ON;
+    return { text: prefix + dateUtils.getShortDate(dateSigned) };
+  }
+  if (isDeclined) return { text: SIGN_DECLINE };
+  const isOwn = designViewEnabled !== undefined && !isReply;
+  if (isViewer && !(isOwn && deadline)) return undefined;
+  if (!deadline) return { text: SIGN };
+  if (dateUtils.isPastTime(deadline)) return { text: PASSED_SIGN_NOTE, deadline: 'passed' };
+  return isViewer
+    ? { text: getDraftDeadlineText(deadline), deadline: 'set' }
+    : { text: getSignByDeadlineText(deadline) };
 }
 
 function isOwnDraft(route: RouteRecord): boolean {

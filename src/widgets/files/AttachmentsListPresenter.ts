@@ -12,6 +12,7 @@ import { getAttachmentsInfo, showAllAttachments } from '#model/files/attachments
 import type { UIAttachment } from '#model/files/UIAttachment';
 import { isUnfinished } from '#model/files/UIAttachment';
 import { Upload, type UploadProgress } from '#model/files/Upload';
+import { signingNote } from '#model/signing/signingState';
 import { keepFocus } from '#view/keepFocus';
 import { SlideMenus } from '#view/menus/SlideMenus';
 import { Presenter, type PresenterOptions } from '#view/Presenter';
@@ -33,7 +34,12 @@ export class AttachmentsListPresenter extends Presenter<AttachmentsListOptions &
 
   constructor(root: HTMLElement, options: AttachmentsListOptions = {}) {
     super(root, { ...options, state: ({ attachmentsInfo }) => attachmentsInfo });
-    this.stops.push(() => this.menus.destroy());
+    // the notes say how much time is left to sign
+    const clock = setInterval(() => this.update(), 60_000);
+    this.stops.push(
+      () => this.menus.destroy(),
+      () => clearInterval(clock),
+    );
     vent.on('attachment:progress', this.onAttachmentProgress, this);
     vent.on('portal:permissions:update', () => this.update(), this);
     vent.on('attachments:close:drop:down', this.onPageClick, this);
@@ -145,8 +151,9 @@ export class AttachmentsListPresenter extends Presenter<AttachmentsListOptions &
     const tile = (file: UIAttachment, index: number) => {
       const isHidden = index >= visibleCount;
       const isPreviewing = file.guid === previewingGuid;
-      return guard([file, isHidden, isPreviewing, menus.isOpen(file.guid), Locale, App.Globals.route], () =>
-        attachmentTile(file, { isComposeMode, isHidden, isPreviewing }, menus),
+      const note = file.isEsignable ? signingNote(file, file.meta) : undefined;
+      return guard([file, isHidden, isPreviewing, note?.text, menus.isOpen(file.guid), Locale, App.Globals.route], () =>
+        attachmentTile(file, { isComposeMode, isHidden, isPreviewing, note }, menus),
       );
     };
     return html`<ul class=${visibleCount < files.length ? '' : 'show-all'}>${repeat(files, ({ guid }) => guid, tile)}</ul>`;

@@ -5,6 +5,7 @@ import { styleMap } from 'lit-html/directives/style-map.js';
 import { Locale } from '#locale/Locale';
 import { findAttachment } from '#model/files/attachmentsInfo';
 import { cssClasses, isUnfinished, type UIAttachment } from '#model/files/UIAttachment';
+import type { SigningNote } from '#model/signing/signingState';
 import type { SlideMenus } from '#view/menus/SlideMenus';
 import { TileSlideInMenuPresenter } from '../../tile-menu/TileSlideInMenuPresenter';
 import { getSlideInMenuOptions } from '../../tile-menu/TileSlideInOptions';
@@ -18,13 +19,18 @@ export interface TileState {
   /** The tile lies beyond the limit of a collapsed list. */
   isHidden: boolean;
   isPreviewing: boolean;
+  /** Changes with the time. */
+  note: SigningNote | undefined;
 }
 
 /** One file. The upload engine finds the visible tiles by `FileListItemView` and the attribute `guid`. */
 export function attachmentTile(file: UIAttachment, state: TileState, menus: SlideMenus): TemplateResult {
   const { guid, meta } = file;
+  const { note } = state;
   const classes = {
     ...cssClasses(file),
+    'deadline-set': note?.deadline === 'set',
+    'deadline-passed': note?.deadline === 'passed',
     active: state.isPreviewing,
     previewing: state.isPreviewing,
     locked: file.isTickLocked === true,
@@ -55,7 +61,7 @@ export function attachmentTile(file: UIAttachment, state: TileState, menus: Slid
         @click=${onSingleClick(() => file.isRemoving || onTileContentClick(file, state.isComposeMode))}
       >${meta.displayName}</button>
       ${statusLine(file)}
-      ${file.isEsignable && meta.esignNoteText ? html`<small class="esign-note">${meta.esignNoteText}</small>` : nothing}
+      ${note ? html`<small class="esign-note">${note.text}</small>` : nothing}
       ${progressBar(file)}
       ${file.isRetrieving || file.isRemoving ? nothing : menu(file, menus)}
     </li>`;
