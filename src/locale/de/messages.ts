@@ -111,6 +111,11 @@ export const messages: Translated<typeof english> = {
       TITLE: 'Bitte Dateien prüfen',
       TEXT: 'Die Dateien dieses Entwurfs haben sich geändert, in einem anderen Fenster oder während die Verbindung unterbrochen war. Sie werden jetzt so aufgeführt, wie sie gesendet werden. Bitte prüfen Sie sie und senden Sie die Nachricht dann.',
     },
+    ORIGINAL_EXPIRED: {
+      TITLE: 'Die ursprüngliche Nachricht ist abgelaufen',
+      TEXT: 'Text, Dateien und Ablaufdatum des Originals werden nicht mehr mit Ihrer Nachricht gesendet. Was Sie geschrieben haben, ist noch da. Bitte prüfen Sie die Nachricht, bevor Sie sie senden.',
+      OWN: 'Ihre Nachricht wird ohne das Ablaufdatum des Originals gesendet. Bitte prüfen Sie die Nachricht, bevor Sie sie senden.',
+    },
     CHANGED_ELSEWHERE: {
       TITLE: 'Bitte Nachricht prüfen',
       TEXT: 'Der Entwurf „%name%“ wurde auch in einem anderen Fenster oder auf einem anderen Gerät geändert. Er enthält jetzt die Änderungen von beiden. Ein Absatz, den beide geändert haben, enthält die Wörter von beiden.',

@@ -108,6 +108,11 @@ export const messages = {
       TITLE: 'Please check the files',
       TEXT: 'The files of this draft have changed, in another window or while the connection was interrupted. They are now listed as they will be sent. Please check them, and then send the message.',
     },
+    ORIGINAL_EXPIRED: {
+      TITLE: 'The original message has expired',
+      TEXT: 'The text, the files and the expiry date of the original no longer go out with your message. What you have written is still there. Please check the message before you send it.',
+      OWN: 'Your message goes out without the expiry date of the original. Please check the message before you send it.',
+    },
     CHANGED_ELSEWHERE: {
       TITLE: 'Please check the message',
       TEXT: 'The draft “%name%” was also changed in another window or on another device. It now has the changes of both. A paragraph that both have changed has the words of both.',

@@ -108,6 +108,11 @@ export const messages: Translated<typeof english> = {
       TITLE: 'Compruebe los archivos',
       TEXT: 'Los archivos de este borrador han cambiado, en otra ventana o mientras la conexión estaba interrumpida. Ahora se muestran tal como se enviarán. Compruébelos y, a continuación, envíe el mensaje.',
     },
+    ORIGINAL_EXPIRED: {
+      TITLE: 'El mensaje original ha vencido',
+      TEXT: 'El texto, los archivos y la fecha de vencimiento del original ya no se envían con su mensaje. Lo que usted ha escrito sigue ahí. Compruebe el mensaje antes de enviarlo.',
+      OWN: 'Su mensaje se enviará sin la fecha de vencimiento del original. Compruebe el mensaje antes de enviarlo.',
+    },
     CHANGED_ELSEWHERE: {
       TITLE: 'Compruebe el mensaje',
       TEXT: 'El borrador «%name%» también se ha modificado en otra ventana o en otro dispositivo. Ahora contiene los cambios de ambos. Un párrafo modificado por ambos contiene las palabras de los dos.',

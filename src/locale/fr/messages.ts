@@ -109,6 +109,11 @@ export const messages: Translated<typeof english> = {
       TITLE: 'Veuillez vérifier les fichiers',
       TEXT: 'Les fichiers de ce brouillon ont changé, dans une autre fenêtre ou pendant une interruption de la connexion. Ils sont maintenant affichés tels qu’ils seront envoyés. Veuillez les vérifier, puis envoyer le message.',
     },
+    ORIGINAL_EXPIRED: {
+      TITLE: 'Le message d’origine a expiré',
+      TEXT: 'Le texte, les fichiers et la date d’expiration de l’original ne partent plus avec votre message. Ce que vous avez écrit est toujours là. Veuillez vérifier le message avant de l’envoyer.',
+      OWN: 'Votre message partira sans la date d’expiration de l’original. Veuillez vérifier le message avant de l’envoyer.',
+    },
     CHANGED_ELSEWHERE: {
       TITLE: 'Veuillez vérifier le message',
       TEXT: 'Le brouillon « %name% » a aussi été modifié dans une autre fenêtre ou sur un autre appareil. Il contient maintenant les modifications des deux. Un paragraphe modifié des deux côtés contient les mots des deux.',

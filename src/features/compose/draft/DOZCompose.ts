@@ -10,6 +10,7 @@ import type { MessageRecord } from '#service/messages/MessageRecord';
 import { keepAtPageEnd } from '#service/session/keptWork';
 import { forgetPlace, openAtRestart } from '#service/session/place';
 import { type Answer, codeOf, type Failure } from '#service/transport/answer';
+import { showToast } from '#view/showToast';
 import { DraftQueue } from '#widgets/drafts/DraftQueue';
 import type { SaveMessageRequest, SaveOptions } from '#widgets/drafts/SaveMessageRequest';
 import { closeScreen, isFromTrash } from '../leaving/closeScreen';
@@ -17,6 +18,7 @@ import type { MailCompose } from '../mail/MailCompose';
 import { RecipientList } from '../recipients/RecipientList';
 import { BackgroundSave } from './BackgroundSave';
 import { type Draft, draftFor } from './Draft';
+import { leaveOriginal } from './leaveOriginal';
 import { isAnyTextRefused, tellSaveFailure } from './saveFailure';
 import { optionsOf, saveRequestOf } from './saveRequest';
 import { showMerged } from './showMerged';
@@ -256,6 +258,7 @@ export class DOZCompose {
   }
 
   private async autoSave(): Promise<void> {
+    if (this.isEditing) await leaveOriginal(this, showToast);
     if (this.isEditing && this.isChanged) this.onSaveAnswered(await this.saveChanges(), { isAuto: true });
     else if (this.queue?.isUnread) await this.takeOver();
   }

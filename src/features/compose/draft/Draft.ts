@@ -32,8 +32,12 @@ export interface Draft extends Recipients {
   /** The PIN or account password that opens the parent; empty when none is known. */
   fyeoPassword: string;
   subject: string;
+  /** The parent is a message of the user's own, who may send its words again after its expiry. */
+  isParentOwn: boolean;
   /** The quoted parent, which is shown read-only and saved below the body. */
   quote: Html | undefined;
+  /** The same, once it is a part of the body, where the user may have written into it. */
+  quoteInBody: Html | undefined;
   /** The message is addressed to the portal's administrator. */
   supportMail: boolean;
   /** When the service last confirmed a save. */
@@ -66,7 +70,9 @@ export function draftFor({ module, action: routeAction, guid }: RouteRecord, fye
     cc: [],
     bcc: [],
     subject: '',
+    isParentOwn: false,
     quote: undefined,
+    quoteInBody: undefined,
     supportMail: false,
     savedAt: undefined,
     isSaving: false,

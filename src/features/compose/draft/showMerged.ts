@@ -1,10 +1,10 @@
 import { recipientFields } from '#model/messages/ComposeOptions';
 import type { MessageRecord } from '#service/messages/MessageRecord';
 import type { SaveMessageRequest } from '#widgets/drafts/SaveMessageRequest';
-import { showInSheet } from '../start/createMessage';
 import { recipientsFrom } from '../start/prefill';
 import type { DOZCompose } from './DOZCompose';
 import { withRequest } from './saveRequest';
+import { showInSheet } from './showInSheet';
 
 /** Draws what an open compose has taken over from the stored draft. What is the same stays as it is, with the cursor. */
 export function showMerged(compose: DOZCompose, merged: SaveMessageRequest, stored: MessageRecord): void {
@@ -19,6 +19,7 @@ export function showMerged(compose: DOZCompose, merged: SaveMessageRequest, stor
   draft.subject = merged.subject;
   if (merged.body !== here.body) {
     // as in a draft that is opened again, the quoted thread is a part of the text
+    draft.quoteInBody = draft.quote ?? draft.quoteInBody;
     draft.quote = undefined;
     screen.setBody(merged.body);
   }

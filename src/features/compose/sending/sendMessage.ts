@@ -20,6 +20,7 @@ import { findDifference, withoutLeftovers } from '#widgets/files/draft/filesToSe
 import type { Invitation } from '#widgets/recipients/recipientRefusals';
 import type { DOZCompose } from '../draft/DOZCompose';
 import { addressesOf } from '../draft/Draft';
+import { leaveOriginal } from '../draft/leaveOriginal';
 import { removeDraftRow } from '../leaving/closeScreen';
 import { tellSent } from '../leaving/discardDraft';
 import { notifyingAccount } from '../mail/accounts';
@@ -58,6 +59,8 @@ export async function sendMessageButton(compose: DOZCompose): Promise<void> {
 const warn = ({ TITLE, TEXT, CONFIRM }: Record<'TITLE' | 'TEXT' | 'CONFIRM', string>) =>
   tell({ title: TITLE, text: TEXT, confirmText: CONFIRM });
 
+const alertOf = (title: string, text: string) => vent.pub('alert:event', { title, text });
+
 /** In the file-sharing product, professionals send files rather than mere messages. */
 const isFileRequired = () => App.ProductType >= 1 && isProfessional(ServiceUser.Data.settings);
 
@@ -68,11 +71,11 @@ function isNewAttachment(): boolean {
 
 /** With an invitation, this repeats a refused send, whose draft has passed the checks already. */
 async function sendMessage(compose: DOZCompose, invitation?: Invitation): Promise<void> {
-  if (compose.draft.phase !== 'editing') return;
+  if (compose.draft.phase !== 'editing' || (await leaveOriginal(compose, alertOf))) return;
   const { expiryDate } = compose.options;
   if (expiryDate && dateUtils.isPastTime(expiryDate)) {
     const { TITLE, CONTENT } = Locale.Trackleaf.MESSAGE_EXPIRY_SEND_PASS;
-    return vent.pub('alert:event', { title: TITLE, text: CONTENT });
+    return alertOf(TITLE, CONTENT);
   }
 
   const { basicMail } = compose;
@@ -152,7 +155,7 @@ async function requestSend(
   invitation?: Invitation,
 ): Promise<Answer<object> | undefined> {
   const notify = await loadNotifier(compose);
-  if (!(await compose.files.settled())) return undefined;
+  if (!(await compose.files.settled()) || (await leaveOriginal(compose, alertOf))) return undefined;
   if ((compose.isChanged && !(await compose.saveDraft(true))) || compose.isClosed) return undefined;
   const messageGuid = compose.draft.guid;
   const request = askRenewing<SendResult>((callback) =>

@@ -1,9 +1,10 @@
 import { App } from '#app/App';
-import { mailboxOf, type RouteOptions } from '#app/routing/route';
+import type { RouteOptions } from '#app/routing/route';
 import { atMost } from '#base/atMost';
 import { vent } from '#base/bus';
 import { Upload } from '#model/files/Upload';
 import { recipientFields } from '#model/messages/ComposeOptions';
+import { isOwnAddress } from '#model/people/isOwnAddress';
 import type { MessageRecord } from '#service/messages/MessageRecord';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { ownAddress } from '#service/session/storedSession';
@@ -11,9 +12,12 @@ import { type Answer, codeOf, type Failure } from '#service/transport/answer';
 import { askRenewing } from '#service/transport/ask';
 import { readSettings } from '#service/user/readSettings';
 import { ServiceUser } from '#service/user/ServiceUser';
+import { showToast } from '#view/showToast';
 import { bodyOf } from '#widgets/drafts/SaveMessageRequest';
 import type { DOZCompose } from '../draft/DOZCompose';
 import { isAnswer, isReply } from '../draft/Draft';
+import { leaveOriginal } from '../draft/leaveOriginal';
+import { showInSheet } from '../draft/showInSheet';
 import { attachTickedFiles, listFiles } from './draftFiles';
 import { takeGivenContent, tickedPeople } from './givenContent';
 import { answerRecipients, replaceSubject, signatureFor } from './prefill';
@@ -92,23 +96,6 @@ export function preCreate({ draft }: DOZCompose): Promise<Answer<{ messageGuid: 
 export const readMessage = (messageGuid: string, password: string): Promise<Answer<MessageRecord>> =>
   askRenewing((callback) => ServiceMessage.getMessage({ messageGuid, password }, callback));
 
-/**
- * Gives the sheet the message, and the parent or stored draft whose options it shows. `isNewer` means that these replace
- * what was switched there.
- */
-export function showInSheet({ draft, route }: DOZCompose, isNewer = false): void {
-  const { action, guid, originalMessage, fyeoPassword } = draft;
-  const mailbox = mailboxOf(route);
-  vent.pub('set:trackleaf:message:compose:options', {
-    action,
-    guid,
-    data: originalMessage ? { ...originalMessage, ...(fyeoPassword && { fyeoPassword }) } : false,
-    securityOptions: originalMessage?.messageOptions ?? false,
-    isNewer,
-    ...(mailbox && { [mailbox]: true }),
-  });
-}
-
 function fillFromParent(compose: DOZCompose, parent: MessageRecord): void {
   const { action } = compose.draft;
   const addressed = answerRecipients(action, parent);
@@ -117,12 +104,14 @@ function fillFromParent(compose: DOZCompose, parent: MessageRecord): void {
     subject: replaceSubject(parent.subject, action === 'forward' ? 'FW' : 'RE'),
     quote: quoteOf({ ...parent, body: bodyOf(parent) }),
     parentAttachment: parent.attachments ?? [],
+    isParentOwn: isOwnAddress(parent.sender?.email),
   });
   listFiles(compose, parent.attachments ?? []);
 }
 
 /** Stores the parent's protection with the answer at once. A forward then takes over the ticked files. */
 async function saveAnswer(compose: DOZCompose): Promise<true> {
+  await leaveOriginal(compose, showToast);
   await compose.saveDraft();
   if (compose.draft.action === 'forward' && !compose.isClosed) vent.pub('link:attachments');
   return true;

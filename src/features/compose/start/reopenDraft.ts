@@ -5,19 +5,24 @@ import { Locale } from '#locale/Locale';
 import { findAttachment } from '#model/files/attachmentsInfo';
 import { Upload } from '#model/files/Upload';
 import { recipientFields } from '#model/messages/ComposeOptions';
+import { isOwnAddress } from '#model/people/isOwnAddress';
 import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
 import type { MessageAnswer } from '#service/messages/MessageRecord';
 import { codeOf, failure } from '#service/transport/answer';
 import { tellUnloaded } from '#view/onRefusal';
+import { showToast } from '#view/showToast';
 import { bodyOf } from '#widgets/drafts/SaveMessageRequest';
 import { withoutLeftovers } from '#widgets/files/draft/filesToSend';
 import { backgroundSaveOf, saveKeptDrafts } from '../draft/BackgroundSave';
 import type { DOZCompose } from '../draft/DOZCompose';
+import { leaveOriginal } from '../draft/leaveOriginal';
 import { withRequest } from '../draft/saveRequest';
+import { showInSheet } from '../draft/showInSheet';
 import { isInDrafts } from '../leaving/closeScreen';
-import { readMessage, showInSheet } from './createMessage';
+import { readMessage } from './createMessage';
 import { listFiles, mergeFiles } from './draftFiles';
 import { recipientsFrom } from './prefill';
+import { quoteOf } from './quote';
 import { onStartFailure, showParentMsgErrorPopup } from './startFailure';
 
 const RECALLED = 915;
@@ -63,7 +68,9 @@ export async function reopenDraft(compose: DOZCompose): Promise<void> {
   if (compose.isChanged) void compose.saveDraft();
   void recipients.signatures.load(attachments);
   if (namesDocument(compose.route)) void openDocument(compose);
-  if (parentGuid) await addParentFiles(compose, parentGuid, attachments);
+  if (!parentGuid) return;
+  await addParentFiles(compose, parentGuid, attachments);
+  await leaveOriginal(compose, showToast);
 }
 
 async function openDocument(compose: DOZCompose): Promise<void> {
@@ -82,11 +89,13 @@ async function addParentFiles(
   // a refusal, such as that of a locked or recalled parent, may still carry the status
   const parent: MessageAnswer = await readMessage(parentGuid, compose.draft.fyeoPassword);
   if (compose.isClosed) return;
-  if (parent.status === 'Recalled') showParentMsgErrorPopup(compose, 'recalled');
-  else if (!parent.responseStatus && parent.attachments?.length) {
-    compose.change({ parentAttachment: parent.attachments });
-    // the user may have deleted some meanwhile
-    const kept = own.filter(({ guid }) => findAttachment(guid));
-    listFiles(compose, mergeFiles(kept, parent.attachments));
-  }
+  if (parent.status === 'Recalled') return showParentMsgErrorPopup(compose, 'recalled');
+  if (parent.responseStatus) return;
+  const isParentOwn = isOwnAddress(parent.sender?.email);
+  compose.change({ isParentOwn, quoteInBody: quoteOf({ ...parent, body: bodyOf(parent) }) });
+  if (!parent.attachments?.length) return;
+  compose.change({ parentAttachment: parent.attachments });
+  // the user may have deleted some meanwhile
+  const kept = own.filter(({ guid }) => findAttachment(guid));
+  listFiles(compose, mergeFiles(kept, parent.attachments));
 }
