@@ -1,6 +1,7 @@
-import { expect, it } from 'vitest';
+import { expect, it, onTestFinished } from 'vitest';
 import { escapeTags } from '#base/html/markup';
 import { striptags } from '#base/html/striptags';
+import { BodyFrame } from './BodyFrame';
 import { messageBody } from './messageBody';
 
 const drawn = (content: DocumentFragment) => {
@@ -41,6 +42,26 @@ it("scales point sizes with the reader's font size", () => {
   expect(show('<p style="font-size: 14pt">a</p><p style="font-size:10.5pt">font-size:12pt</p>')).toBe(
     '<p style="font-size:1.1667rem">a</p><p style="font-size:10.5pt">font-size:12pt</p>',
   );
+});
+
+it.each([
+  '@import "https://x.org/a.css";',
+  '@IMPORT url(https://x.org/a.css) screen;',
+  String.raw`@\69mport "https://x.org/a.css";`,
+  String.raw`@\000049 m\port/**/"https://x.org/a.css" layer(a)`,
+  '@font-face { font-family: a; src: url(https://x.org/a.woff2) }',
+])('takes a rule with which the sender could change the words later from a message and its quotes: %s', (css) => {
+  const place = document.createElement('div');
+  document.body.append(place);
+  onTestFinished(() => place.remove());
+  const text = `<style>p { color: red }</style><style>${css}</style><p>Pay</p>`;
+  const body = striptags(`${text}<div class="vp-quote">${text}</div>`);
+  new BodyFrame(place).show(messageBody(body, { isPlainText: false }));
+  const frame = place.firstElementChild!.shadowRoot!;
+  const quote = frame.querySelector('.vp-quote > *')!.shadowRoot!;
+  const styles = [frame, quote].flatMap((root) => [...root.querySelectorAll<HTMLStyleElement>('style + style')]);
+  const rules = styles.flatMap(({ sheet }) => [...sheet!.cssRules]);
+  expect(rules.map(({ cssText }) => cssText)).toEqual(['p { color: red; }', 'p { color: red; }']);
 });
 
 it('replaces addresses with names, without allowing markup injection', () => {

@@ -1,6 +1,6 @@
 import { LinkifyIt } from 'linkify-it';
 import { decodeText } from '#base/decodeText';
-import { changeCss } from '#base/html/css';
+import { changeCss, unescapeKeywords } from '#base/html/css';
 import { disarmUrls } from '#base/html/disarmUrls';
 import { hideReferrer } from '#base/html/hideReferrer';
 import type { Html } from '#base/html/markup';
@@ -23,7 +23,7 @@ interface Options {
 export function messageBody(body: Html, { isPlainText, nameOf }: Options): DocumentFragment {
   const content = inertFragment(isPlainText ? (body.replace(/\r\n|\r|\n/g, '<br>') as Html) : body);
   if (nameOf) hideAddresses(content, nameOf);
-  changeCss(content, inReadersSize);
+  changeCss(content, (css) => inReadersSize(withoutLoadedRules(css)));
   hideReferrer(content);
   addLinks(content);
   for (const link of content.querySelectorAll<HTMLAnchorElement>('a[href], area[href]')) direct(link);
@@ -47,6 +47,9 @@ function hideAddresses(content: DocumentFragment, nameOf: (address: string) => s
   for (const element of content.querySelectorAll('*'))
     for (const attribute of element.attributes) attribute.value = hide(attribute.value, plainName);
 }
+
+/** With a style sheet of their own, senders could change the words later, and in Safari with a font too. */
+const withoutLoadedRules = (css: string) => unescapeKeywords(css).replace(/@(import|font-face)/gi, '@blocked');
 
 /** Converts font sizes from points to rem (12pt = 1rem), so that they scale with the reader's setting. */
 const inReadersSize = (css: string) =>
