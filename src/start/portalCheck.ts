@@ -11,7 +11,7 @@ import { loginNotices } from '#features/sign-in/login/loginNotices';
 import { checkHandedOver } from '#features/sign-in/session/checkHandedOver';
 import { Locale } from '#locale/Locale';
 import { K7Service } from '#service/k7/K7Service';
-import { Discovery, hasBegunSignOn, restoreRoute } from '#service/portal/Discovery';
+import { Discovery, takeLeftRoute } from '#service/portal/Discovery';
 import { useLastBuild } from '#service/portal/portalLookup';
 import { type PortalRecord, ServiceAPI } from '#service/portal/ServiceAPI';
 import { isOfOtherPortal } from '#service/session/pageOwner';
@@ -46,7 +46,8 @@ const refusals: Record<string, () => void> = {
  */
 export async function portalCheck(): Promise<void> {
   // Any link can have a text. Only a tab that was sent to an identity provider shows the provider's.
-  if (!hasBegunSignOn() && !hasLeftToSign()) QueryString.cleanItem('ErrorMsg');
+  const leftRoute = takeLeftRoute();
+  if (!leftRoute && !hasLeftToSign()) QueryString.cleanItem('ErrorMsg');
   const code = portalCode();
   const portal = code ? await findPortal(code) : undefined;
   usePresetPortal();
@@ -59,9 +60,9 @@ export async function portalCheck(): Promise<void> {
   buildKnown = useLastBuild() ? Promise.resolve() : Promise.race([pinged, limit]);
   ServiceAPI.ping();
   // After a re-authentication the stored session goes on: another sign-on would lose the proof.
-  const hasSession = (await takeSession(portal)) || QueryString.has('ReauthToken');
+  const hasSession = (await takeSession(portal, leftRoute)) || QueryString.has('ReauthToken');
   const handedOver = App.proxySessionToken;
-  if (handedOver && (await wouldReplaceUser(handedOver))) return signInAlone(handedOver);
+  if (handedOver && !leftRoute && (await wouldReplaceUser(handedOver))) return signInAlone(handedOver);
   // The phone app does not leave this page, so the sign-in page must be there first.
   const mayLeave = isTab() || (App.platform === 'web' && !hasCredentials());
   if (!hasSession && portal && mayLeave) Discovery.signOnByItself(portal);
@@ -115,21 +116,26 @@ function keepPortal(portal: PortalRecord): PortalRecord {
   return portal;
 }
 
+/** The identity proxy does not preserve the route of the page that was left for it. */
+function restoreRoute(leftRoute: string | undefined): void {
+  if (leftRoute && !location.hash) history.replaceState(history.state, '', leftRoute);
+}
+
 /** Picks up a session passed in the URL. Returns whether there was one. */
-async function takeSession(portal: PortalRecord | undefined): Promise<boolean> {
+async function takeSession(portal: PortalRecord | undefined, leftRoute: string | undefined): Promise<boolean> {
   const token = QueryString.get('t');
   // A token that is not a valid header value would break every request, even after a reload.
   const isToken = token && /^[\x21-\x7e]+$/.test(token);
   if (isToken && !App.getExpiredToken(token)) {
     App.isProxySessionSso = Boolean(portal?.ssoEnabled);
-    restoreRoute();
+    restoreRoute(leftRoute);
     if (isSeparate()) await shareSession(token);
     // it stays in the URL until sign-in has exchanged it
     else App.proxySessionToken = token;
     return true;
   }
   // the user can still sign in on the form
-  if (QueryString.has('Error')) restoreRoute();
+  if (QueryString.has('Error')) restoreRoute(leftRoute);
   QueryString.cleanItem('t');
   const [authGuid, dataToken] = [QueryString.get('AuthGuid'), QueryString.get('Token')];
   let answer: Answer<{ authData?: string; data?: string }> | undefined;
@@ -151,7 +157,7 @@ async function takeSession(portal: PortalRecord | undefined): Promise<boolean> {
 /** Whether a link's session would sign out somebody else on other tabs, as only a sign-in by hand may do. */
 async function wouldReplaceUser(token: string): Promise<boolean> {
   const { loggedIn, lastUser } = App.getPref();
-  if (!loggedIn || isOfOtherPortal(lastUser) || hasBegunSignOn() || !(await isAnyonePresent(lastUser))) return false;
+  if (!loggedIn || isOfOtherPortal(lastUser) || !(await isAnyonePresent(lastUser))) return false;
   const result = await checkHandedOver(token);
   // also if the service does not say whose session it is
   return result === 'other user' || typeof result === 'object';

@@ -61,6 +61,8 @@ export async function start(): Promise<void> {
   Object.assign(window, { App, Application: App });
   provide({ loadFeatures, startFeatures, destroy });
   if (handOver()) return;
+  // Else the page that has opened this window could lead it to another session, as if an identity provider had returned.
+  window.opener = null;
   startSplash();
   stops.push(startMenus(), watchTyping(), followComposition());
   await startTooling();

@@ -5,7 +5,7 @@ import { Portal } from '#app/platform/Portal';
 import { addSlices } from '#app/store';
 import { fakeDevice } from '#app/testing/fakeDevice';
 import { vent } from '#base/bus';
-import { Discovery, endSignOn, restoreRoute } from './Discovery';
+import { Discovery, endSignOn, takeLeftRoute } from './Discovery';
 import type { PortalRecord } from './PortalRecord';
 
 const portal = { urls: { IdProxy: 'https://idp.example/login?realm=a' }, ssoEnabled: true } as PortalRecord;
@@ -46,13 +46,11 @@ it('passes the return URL to the identity proxy, and the email address only with
   expect(App.getPref().ssoType).toBe('google');
 });
 
-it('returns to the route of the page that was left for a provider', () => {
+it('tells only the next start which route was left for a provider', () => {
   location.hash = '#m/am/v/7/';
   Discovery.discoveryData = { ...portal, ssoEnabled: false };
   Discovery.userAuthCheck({ name: 'Google' }, 'bob@x.org', 'google');
-  history.replaceState(null, '', location.pathname + location.search);
-  restoreRoute();
-  expect(location.hash).toBe('#m/am/v/7/');
+  expect([takeLeftRoute(), takeLeftRoute()]).toEqual(['#m/am/v/7/', undefined]);
   history.replaceState(null, '', location.pathname + location.search);
 });
 

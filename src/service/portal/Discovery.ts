@@ -61,8 +61,8 @@ declare module '#app/preferences/preferences' {
 const known: KnownProvider[] = ['microsoft', 'google', 'facebook'];
 
 /**
- * Session storage key that holds the route of the page that was left for the identity proxy, until sign-in completes. It is
- * empty after a sign-out.
+ * Session storage key that holds the route of the page that was left for the identity proxy, until the next start. It is
+ * empty from then on until sign-in completes, and after a sign-out.
  */
 const attempt = 'sign-on';
 const attempts = () => browserStorage('sessionStorage');
@@ -92,14 +92,15 @@ export const Discovery: Discovery = {
   },
 };
 
-/** Restores the route of the page that was left for the identity proxy, which does not preserve it. */
-export function restoreRoute(): void {
-  const route = !location.hash && attempts()?.getItem(attempt);
-  if (route) history.replaceState(history.state, '', route);
+/**
+ * The route of the page that this tab has left for an identity proxy. Only the next start gets it, and with it the proxy's
+ * answer. What comes later may be anybody's link.
+ */
+export function takeLeftRoute(): string | undefined {
+  const route = attempts()?.getItem(attempt) || undefined;
+  if (route) holdSignOn();
+  return route;
 }
-
-/** Whether this tab was sent to an identity proxy, and nobody has signed in on it since. */
-export const hasBegunSignOn = (): boolean => Boolean(attempts()?.getItem(attempt));
 
 /** Allows an automatic redirect again. Call it after a sign-in, and when somebody chooses a portal. */
 export const endSignOn = (): void => attempts()?.removeItem(attempt);

@@ -5,7 +5,6 @@ import { pageUrl } from '#app/launch/pageUrl';
 import { QueryString } from '#app/launch/QueryString';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
-import { endSignOn } from '#service/portal/Discovery';
 import type { ResponseStatus } from '#service/transport/answer';
 import { registration } from '#service/user/registration';
 import { reasonOf } from '../reasonOf';
@@ -84,9 +83,7 @@ export class ConfirmationPage extends StepPage<StepPageOptions['confirmation']> 
       : [texts.CONFIRM_SUCCESS_TITLE, texts.CONFIRM_SUCCESS_MESSAGE];
     if (!sessionToken || !App.getPref().loggedIn) return signUpNotices.registered(title, message, sessionToken);
     await signUpNotices.done(title, message);
-    // Anybody may have sent the link. The next start keeps such a session from the tabs of a user who is there, but not one
-    // for which this tab was sent to a provider.
-    endSignOn();
+    // Anybody may have sent the link. The next start keeps such a session from the tabs of a user who is there.
     QueryString.hideLinks();
     const query = new URLSearchParams({ t: sessionToken });
     location.replace(pageUrl(`?${query}${location.search.replace('?', '&')}${location.hash}`));
