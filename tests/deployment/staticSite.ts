@@ -2,6 +2,7 @@ import { readFile } from 'node:fs/promises';
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { extname, join } from 'node:path';
+import { guideHeaders } from '../support/service.ts';
 
 const types: Record<string, string> = {
   '.html': 'text/html',
@@ -17,8 +18,9 @@ export async function serveSite(outDir: string, settings: Record<string, string>
   const overrides = Object.entries(settings).map(([name, value]) => `var ${name} = ${JSON.stringify(value)};\n`);
   /** The addresses that were answered with the page. */
   const pageRequests: string[] = [];
-
+  const headers = new Headers(guideHeaders());
   const server = createServer(async (request, response) => {
+    response.setHeaders(headers);
     const { pathname } = new URL(request.url!, 'http://site');
     const file = await readFile(join(outDir, pathname)).catch(() => undefined);
     if (file) {

@@ -14,6 +14,7 @@ import {
   professional,
   signOut,
   submitSignIn,
+  waitForMainPage,
   waitForSignInForm,
 } from '../support/journey.ts';
 import { newPhoneApp, phones } from '../support/phoneShell.ts';
@@ -111,4 +112,17 @@ it.each(Object.entries(hosts))('signs in, reads, replies, signs and signs out in
   // single mode has no menu, and follows the sign-out of another tab
   await signOut(host.isSingleMode ? await openPage(await page.context().newPage()) : app);
   await waitForSignInForm(app);
+});
+
+it.each(Object.entries(hosts))('signs in with a Google account in %s', async (_, host) => {
+  const emailAddress = 'noor@lighthouse.example';
+  const { messageGuid } = await deliver('Fences', { from: wanda, to: [emailAddress] });
+  const page = await (host.newPage?.() ?? newPage(host.size));
+  const app = await host.open(page, bare(messageGuid));
+  await app.getByRole('textbox', { name: 'Email address' }).fill(emailAddress);
+  await press(app, 'Next');
+  await press(app, 'Login with Google');
+  const provider = host.newPage ? page.frameLocator('#wa-portal-section') : app;
+  await provider.getByRole('button', { name: emailAddress }).click();
+  await waitForMainPage(app);
 });

@@ -1,3 +1,4 @@
+import { readFileSync } from 'node:fs';
 import type { AddressInfo } from 'node:net';
 import { build, type InlineConfig, type Plugin, preview } from 'vite';
 
@@ -18,6 +19,12 @@ export interface Service {
 
 const quiet = { configLoader: 'bundle', logLevel: 'error' } as const;
 
+/** The headers that the example in the deployment guide sends with each file. The phone app runs on `https://localhost`. */
+export function guideHeaders(): Record<string, string> {
+  const guide = readFileSync('docs/deployment.md', 'utf8').replace("ancestors 'self'", '$& https://localhost');
+  return Object.fromEntries([...guide.matchAll(/add_header (\S+) "(.+)" always;/g)].map(([, ...header]) => header));
+}
+
 /** Builds the application for production. `config` overrides `vite.config.ts`. */
 export async function buildApp(config: InlineConfig): Promise<void> {
   // Vitest sets NODE_ENV to "test", for which Vite would make a development build.
@@ -32,7 +39,8 @@ export async function buildApp(config: InlineConfig): Promise<void> {
 
 /** Serves the build in `outDir` with a new local service, on a free port. */
 export async function startService(outDir: string, ...plugins: Plugin[]): Promise<Service> {
-  const server = await preview({ ...quiet, plugins, build: { outDir }, preview: { port: 0, strictPort: false } });
+  const options = { port: 0, strictPort: false, headers: guideHeaders() };
+  const server = await preview({ ...quiet, plugins, build: { outDir }, preview: options });
   // After a pause of the busy test process, a request would reuse a connection that the service has just closed.
   if ('keepAliveTimeout' in server.httpServer) server.httpServer.keepAliveTimeout = 0;
   const origin = `http://localhost:${(server.httpServer.address() as AddressInfo).port}`;
