@@ -5,15 +5,18 @@ import {
   api,
   control,
   everySize,
+  hold,
   newPage,
   origin,
   password,
   professional,
   sessionToken,
   signedInPage,
+  sizes,
   waitForMainPage,
   waitForSignInForm,
 } from '../support/journey.ts';
+import { phones } from '../support/phoneShell.ts';
 
 async function enterAddress(page: Page, address: string): Promise<void> {
   await page.getByRole('textbox', { name: 'Email address' }).fill(address);
@@ -54,6 +57,60 @@ it.each(everySize)('asks for the address, then for the password, on a %s', async
   await page.keyboard.press('Enter');
   await waitForMainPage(page);
   expect(await preferences(page)).toMatchObject({ firstName: 'Petra', emailAddress: professional });
+});
+
+it.each([
+  ['begun on a desktop', sizes.desktop, 4],
+  ['begun on a phone', phones.Android, 4],
+  ['submitted', sizes.desktop, password.length + 1],
+])('takes a password that is %s while the address is still looked up', async (_, size, early) => {
+  const page = await newPage(size);
+  await page.goto('/acme/');
+  const answer = await hold(page, /discovery/);
+  await enterAddress(page, professional);
+  const keys = [...password, 'Enter'];
+  for (const key of keys.slice(0, early)) await page.keyboard.press(key);
+  expect(await page.getByRole('textbox', { name: 'Email address' }).inputValue()).toBe(professional);
+  answer();
+  for (const key of keys.slice(early)) await page.keyboard.press(key);
+  await waitForMainPage(page);
+});
+
+it.each<[string, string, string, (page: Page) => Promise<unknown>]>([
+  ['the page had filled in the address', `/acme/?email=${professional}`, '', waitForSignInForm],
+  ['the portal of the address has opened', '/', professional, (page) => page.waitForURL('/acme/**')],
+  [
+    'a mistyped address has led to the registration',
+    '/acme/',
+    'petra@acme.invalid',
+    (page) => page.getByLabel('First name').waitFor(),
+  ],
+  [
+    'the address belongs to a Google account',
+    '/acme/',
+    'noor@lighthouse.example',
+    async (page) => {
+      await page.getByRole('button', { name: 'Other ways to log in' }).click();
+      await page.getByRole('button', { name: 'Use my Email Address' }).click();
+    },
+  ],
+  ['the connection has failed', '/acme/', professional, (page) => page.locator('.banner.icon-offline').waitFor()],
+])('leaves nothing of a password in a field when %s while it was typed', async (_, start, address, goOn) => {
+  await control('POST /settings', { public: { consumerMode: { enabled: true } } });
+  const page = await newPage();
+  if (address === professional && start === '/acme/') await page.route(/discovery/, (route) => route.abort());
+  await page.goto(start);
+  const answer = await hold(page, /discovery/);
+  if (address) await enterAddress(page, address);
+  else await waitForSignInForm(page);
+  await page.keyboard.type('Quor');
+  answer();
+  await goOn(page);
+  await page.keyboard.type('vel');
+  const valuesOf = (fields: string) =>
+    page.locator(fields).evaluateAll((found) => found.map((field) => (field as HTMLInputElement).value).join());
+  expect(await valuesOf('input:not([type=password])')).not.toMatch(/Quor|vel/);
+  expect(await valuesOf('[type=password]')).not.toContain('Quor');
 });
 
 it('takes what is corrected inside the address, and what is composed with an input method', async () => {

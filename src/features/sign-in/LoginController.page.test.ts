@@ -189,7 +189,7 @@ it('reads what a password manager fills in without an event, and keeps the passw
   field.value = petra.emailAddress;
   password.value = 'Quorvel-1';
   field.form!.requestSubmit();
-  await vi.waitUntil(() => !password.closest('.hide'));
+  await vi.waitUntil(() => !password.closest('.hide, .visually-hidden'));
   field.dispatchEvent(new Event('input'));
   expect([password.closest('.hide'), password.value]).toEqual([null, 'Quorvel-1']);
 });

@@ -49,12 +49,13 @@ const providerLooks = {
 export class LoginView extends Presenter<LoginViewOptions> {
   private loader: AjaxLoaderView | undefined;
 
-  /** Focuses the control of the current step. */
+  /** Focuses what the user needs next. An address that is there already must not get the password of whoever types on. */
   focus(): void {
-    const { step } = this.options.signIn.state;
-    const asked = step === 'address' ? '#penLogin_user' : 'form :is(#penLogin_password, .btn):not(.hide, .hide *)';
-    // on a phone, the on-screen keyboard would cover the other options
-    if (!App.platformInfo.isMobile) focusOn(this.root.querySelector<HTMLElement>(asked));
+    const { emailAddress } = this.options.signIn.state;
+    const asked = emailAddress ? 'form :is(#penLogin_password, .btn):not(.hide, .hide *)' : '#penLogin_user';
+    // on a phone, the on-screen keyboard would cover the other options, unless it is open already
+    const isWriting = document.activeElement instanceof HTMLInputElement;
+    if (!App.platformInfo.isMobile || isWriting) focusOn(this.root.querySelector<HTMLElement>(asked));
   }
 
   protected template(): TemplateResult {
@@ -112,7 +113,7 @@ export class LoginView extends Presenter<LoginViewOptions> {
         <input id="penLogin_user" type="email" autocomplete="username" autocapitalize="none"
           .value=${live(state.emailAddress)} ?disabled=${App.isAuth && state.isAddressKnown} @input=${this.readAddress}>
       </div>
-      <div class="field ${isAsked ? '' : 'hide'}">
+      <div class="field ${isAsked ? '' : state.doingLogin ? 'visually-hidden' : 'hide'}">
         <label for="penLogin_password">${Login.PASSWORD}</label>
         <input id="penLogin_password" type="password" autocomplete="current-password" .value=${live(state.password)}
           @input=${this.readPassword}>

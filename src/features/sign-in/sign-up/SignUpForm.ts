@@ -58,8 +58,8 @@ export class SignUpForm extends Presenter<PresenterOptions & SignUpOptions> {
         theme: 'registration-tooltip',
       }),
     );
-    this.focusFirst();
     this.signUp.start();
+    this.focusFirst();
   }
 
   /** Returns to the first step, and keeps what was typed. Returns false if that step was shown already. */
@@ -124,13 +124,13 @@ export class SignUpForm extends Presenter<PresenterOptions & SignUpOptions> {
         <li>${texts.SECURITY_VALIDATION}</li>
         <li>${texts.LOGIN}</li>
       </ol>
-      <h1>${texts.REGISTERATION}</h1>
+      <h1 tabindex="-1">${texts.REGISTERATION}</h1>
       <p>${this.welcome()}</p>
       <div class="field">
         <label for=${ids.emailAddress}>${texts.EMAIL_ADDRESS}</label>
         <input id=${ids.emailAddress} type="email" autocomplete="username" autocapitalize="none"
           aria-describedby="register_user_hint" .value=${signUp.emailAddress} ?disabled=${signUp.isAddressGiven || isSending}
-          @input=${onAddress} @keydown=${this.onAddressKey}>
+          ?readonly=${signUp.isLookingUp} @input=${onAddress} @keydown=${this.onAddressKey}>
         <p id="register_user_hint" class="hint ${step === 'address' ? '' : 'hide'}">${markup(fillHtml(texts.EMAIL_HINT))}</p>
       </div>
       ${signUp.isOpen ? textField('company', texts.COMPANY, 'organization') : nothing}
@@ -194,20 +194,20 @@ export class SignUpForm extends Presenter<PresenterOptions & SignUpOptions> {
     return fill(text, { '%portal%': App.getPref().penName });
   }
 
+  /** With an address, the sign-in form may have led here while the user was typing a password, which no field must get. */
   private focusFirst(): void {
-    focusOn(
-      this.root.querySelector<HTMLElement>(this.isChoosing ? '.registration-choice .btn' : `#${ids.emailAddress}`),
-    );
+    const first = this.signUp.emailAddress ? 'h1' : `#${ids.emailAddress}`;
+    focusOn(this.root.querySelector<HTMLElement>(this.isChoosing ? '.registration-choice .btn' : first));
   }
 
-  /** Moves the focus to the new step, unless the user is typing in another field. */
+  /** Moves the focus to the new step, unless the user is typing in another field. From the heading it goes to no field. */
   private focusStep(step: SignUp['step']): void {
     this.lastStep = step;
     const { activeElement } = document;
     const isWriting = activeElement instanceof HTMLInputElement && activeElement.id !== ids.emailAddress;
     if (isWriting || step === 'address') return;
-    if (step === 'details') this.input('firstName').focus();
-    else this.root.querySelector<HTMLElement>('.registration-methods .btn')?.focus();
+    if (step === 'method') this.root.querySelector<HTMLElement>('.registration-methods .btn')?.focus();
+    else if (!activeElement?.matches('h1')) this.input('firstName').focus();
   }
 
   /** The button that sends the details drops the focus while it is disabled, so a refusal returns to the password. */
