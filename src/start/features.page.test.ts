@@ -26,8 +26,8 @@ const writing = ['c', 'r', 'ra', 'f'];
 
 it.each<[keyof typeof ModuleNames, string[]]>([
   ['Messages', ['v', 'n', ...writing]],
-  ['Outlook', ['v', 'vd', 'n', 'event', ...writing]],
-  ['Google', ['v', 'vd', 'n', 'event', ...writing]],
+  ['Outlook', ['v', 'vd', 'n', ...writing]],
+  ['Google', ['v', 'vd', 'n', ...writing]],
   ['OutlookCalendar', ['v', 'vd']],
   ['GoogleCalendar', ['v', 'vd']],
   ['Files', ['v', 'n']],
