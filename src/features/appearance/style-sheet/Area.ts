@@ -1,4 +1,4 @@
-import { flatten, isDark, isReadable, mix, ownToken, readable } from './colours';
+import { flatten, isDark, isReadable, mix, ownToken, readable } from '#view/colours';
 import type { Style } from './Rule';
 
 /** The colours in force in a part of the screen. */

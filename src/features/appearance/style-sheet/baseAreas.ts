@@ -1,5 +1,5 @@
+import { flatten, isReadable, ownToken, readable } from '#view/colours';
 import { Area, type Palette } from './Area';
-import { flatten, isReadable, ownToken, readable } from './colours';
 import type { ThemeValues } from './ThemeValues';
 
 /** The areas that all others lie in. */

@@ -1,6 +1,6 @@
+import { flatten, mix, readable } from '#view/colours';
 import type { Area } from './Area';
 import type { BaseAreas } from './baseAreas';
-import { flatten, mix, readable } from './colours';
 import type { Rule, Style } from './Rule';
 import type { ThemeValues } from './ThemeValues';
 
