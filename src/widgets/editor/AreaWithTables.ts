@@ -6,7 +6,7 @@ const cellOf = (node: Node): Element | null =>
 
 const isTable = (node?: Node | null): boolean => node?.nodeName === 'TABLE';
 
-const isEmpty = (node: ParentNode & Node): boolean => !node.textContent?.trim() && !node.querySelector('img');
+export const isEmpty = (node: ParentNode & Node): boolean => !node.textContent?.trim() && !node.querySelector('img');
 
 /** Without those of tables within the table. */
 const cellsOf = ({ rows }: HTMLTableElement): Element[] => Array.from(rows).flatMap(({ cells }) => [...cells]);
@@ -211,7 +211,7 @@ export class AreaWithTables extends Squire {
   }
 
   /** Prepares what is pasted. */
-  private fit(fragment: DocumentFragment): void {
+  protected fit(fragment: DocumentFragment): void {
     const [cell, ...others] = fragment.querySelectorAll('td, th');
     // a spreadsheet's value comes as a table of one cell, with nothing beside it
     if (cell && others.length === 0 && isTable(fragment.firstChild) && fragment.childNodes.length === 1)

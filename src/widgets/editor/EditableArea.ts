@@ -4,6 +4,7 @@ import { isForInputMethod } from '#base/composition';
 import { escapeHtml } from '#base/html/markup';
 import { allowedTags, fragmentForPage } from '#base/html/striptags';
 import { AreaWithTables } from './AreaWithTables';
+import { dropUnseen } from './dropUnseen';
 import { editableFragment, indentStep } from './editableFragment';
 
 const editingEvents = ['beforeinput', 'keydown', 'cut', 'paste', 'drop'];
@@ -65,6 +66,12 @@ export class EditableArea extends AreaWithTables {
       return `<img src="data:${file.type};base64,${data}" alt="${escapeHtml(file.name)}">`;
     });
     this.insertHTML((await Promise.all(tags)).join(''), true);
+  }
+
+  protected override fit(fragment: DocumentFragment): void {
+    const root = this.getRoot();
+    this.modifyDocument(() => dropUnseen(fragment, root));
+    super.fit(fragment);
   }
 
   /** What is pasted takes a moment to read. In a text that has closed meanwhile, it would go into the page around it. */
