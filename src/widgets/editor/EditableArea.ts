@@ -1,11 +1,12 @@
 import type Squire from 'squire-rte';
-import { arrayBufferToBase64 } from '#base/bytes';
 import { isForInputMethod } from '#base/composition';
+import { fetchPrivate } from '#base/fetchPrivate';
 import { escapeHtml } from '#base/html/markup';
 import { allowedTags, fragmentForPage } from '#base/html/striptags';
 import { AreaWithTables } from './AreaWithTables';
 import { dropUnseen } from './dropUnseen';
 import { editableFragment, indentStep } from './editableFragment';
+import { LocalPictures } from './LocalPictures';
 
 const editingEvents = ['beforeinput', 'keydown', 'cut', 'paste', 'drop'];
 
@@ -18,6 +19,7 @@ const undoSize = 50_000_000;
  */
 export class EditableArea extends AreaWithTables {
   private isReadOnly = false;
+  private readonly pictures = new LocalPictures(() => this.showPictures());
 
   constructor(root: HTMLElement) {
     super(root, {
@@ -39,7 +41,7 @@ export class EditableArea extends AreaWithTables {
     // Only for a picture that comes without text: a word processor adds one of the copied words.
     this.addEventListener('pasteImage', (event) => {
       const { clipboardData } = (event as CustomEvent<{ clipboardData: DataTransfer }>).detail;
-      void this.insertPictures([...clipboardData.files]);
+      this.insertPictures([...clipboardData.files]);
     });
     // These keys keep the browser's behaviour.
     for (const key of ['Shift-Tab', 'PageUp', 'PageDown']) this.setKeyHandler(key, null);
@@ -58,17 +60,23 @@ export class EditableArea extends AreaWithTables {
     else this.changeFormat({ tag });
   }
 
-  /** As data URLs, so that every recipient gets them. */
-  private async insertPictures(files: File[]): Promise<void> {
+  private insertPictures(files: File[]): void {
     const pictures = files.filter(({ type }) => type.startsWith('image/'));
-    const tags = pictures.map(async (file) => {
-      const data = arrayBufferToBase64(await file.arrayBuffer());
-      return `<img src="data:${file.type};base64,${data}" alt="${escapeHtml(file.name)}">`;
-    });
-    this.insertHTML((await Promise.all(tags)).join(''), true);
+    const place = (file: File) => this.pictures.hold(Promise.resolve(file));
+    this.insertHTML(pictures.map((file) => `<img src="${place(file)}" alt="${escapeHtml(file.name)}">`).join(''), true);
+  }
+
+  private showPictures(): void {
+    const root = this.getRoot();
+    if (this.isReadOnly || !root.isConnected) return;
+    // no step of its own to undo
+    this.modifyDocument(() => this.pictures.show(root));
+    this.fireEvent('input');
   }
 
   protected override fit(fragment: DocumentFragment): void {
+    for (const picture of fragment.querySelectorAll<HTMLImageElement>('img[src^="blob:"]'))
+      picture.src = this.pictures.hold(fetchPrivate(picture.src).then((answer) => answer.blob()));
     const root = this.getRoot();
     this.modifyDocument(() => dropUnseen(fragment, root));
     super.fit(fragment);
@@ -182,6 +190,7 @@ export class EditableArea extends AreaWithTables {
     start?.setAttribute('id', this.startSelectionId);
     end?.setAttribute('id', this.endSelectionId);
     if (!fragment.firstElementChild) fragment.append(this.createDefaultBlock());
+    this.pictures.show(fragment);
     this.getRoot().replaceChildren(fragment);
     // Otherwise the restored step counts as an edit, which discards the steps to redo.
     this._ignoreChange = true;
