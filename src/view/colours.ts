@@ -1,7 +1,12 @@
 let pixel: CanvasRenderingContext2D | undefined;
+/** The results, since reading a pixel is slow for each cell of a large table. */
+const known = new Map<string, number[]>();
 
 /** Paints `colour` over the opaque `background` and reads the result, which works for every colour syntax. */
 function channels(colour: string, background: string): number[] {
+  const pair = `${colour} on ${background}`;
+  const found = known.get(pair);
+  if (found) return found;
   pixel ??= Object.assign(document.createElement('canvas'), { width: 1, height: 1 }).getContext('2d', {
     willReadFrequently: true,
   })!;
@@ -9,7 +14,9 @@ function channels(colour: string, background: string): number[] {
     pixel.fillStyle = layer;
     pixel.fillRect(0, 0, 1, 1);
   }
-  return [...pixel.getImageData(0, 0, 1, 1).data.subarray(0, 3)];
+  const result = [...pixel.getImageData(0, 0, 1, 1).data.subarray(0, 3)];
+  known.set(pair, result);
+  return result;
 }
 
 function luminance(colour: string, background: string): number {
@@ -25,6 +32,12 @@ export const flatten = (colour: string, background: string): string => `rgb(${ch
 function contrast(colour: string, background: string): number {
   const [front, back] = [luminance(colour, background) + 0.05, luminance(background, background) + 0.05];
   return Math.max(front / back, back / front);
+}
+
+/** How far apart the channels of two colours are at most, from 0 to 255. `background` must be opaque. */
+export function distance(colour: string, background: string): number {
+  const behind = channels(background, background);
+  return Math.max(...channels(colour, background).map((channel, index) => Math.abs(channel - behind[index]!)));
 }
 
 /** The contrast that text needs, and the one at which icons and borders can be seen. */
