@@ -1,5 +1,7 @@
 // Steps that the journeys of compose share.
+import { randomBytes } from 'node:crypto';
 import type { Frame, Locator, Page } from 'playwright-core';
+import { makePng } from '../../portal/bytes/png.ts';
 
 export const screen = (page: Page | Frame): Locator => page.locator('.DOZ-Compose');
 export const field = (page: Page, name: 'To' | 'Cc' | 'Bcc'): Locator =>
@@ -60,6 +62,12 @@ export const showPage = (page: Page): Promise<void> =>
 /** Whether the browser keeps work of the user, beyond the end of the page. */
 export const keepsWork = (page: Page): Promise<boolean> =>
   page.evaluate(() => Object.keys(localStorage).some((key) => key.includes('kept:')));
+
+/** The address of a picture, 30 pixels wide, that is too long for the browser's storage. Readers stop at its end, whatever follows. */
+export function largePicture(): string {
+  const bytes = Buffer.concat([makePng(30, 20, () => [0, 0, 99]), randomBytes(3_000_000)]);
+  return `data:image/png;base64,${bytes.toString('base64')}`;
+}
 
 /** Whether the browser would ask before a reload, since something is unsaved. */
 export const objectsToUnload = (page: Page): Promise<boolean> =>

@@ -211,15 +211,18 @@ export const setAnswer = (key: string, text?: string): void => store().setAnswer
 
 const keptPrefix = 'kept:';
 
-/** Stores a text encrypted, under a name of its own: two tabs can each store one at the same time. Without a text, removes it. */
-export function keepText(name: string, text?: string): void {
+/**
+ * Stores a text encrypted, under a name of its own: two tabs can each store one at the same time. Where it has no room, a
+ * shorter one is stored. Without a text, removes it.
+ */
+export function keepText(name: string, text?: string, ...shorter: string[]): void {
   if (text === undefined) store().secrets.delete(keptPrefix + name);
-  else store().secrets.set(keptPrefix + name, text);
+  else store().secrets.set(keptPrefix + name, text, ...shorter);
 }
 
 /** Like `keepText`, but only encrypts the text. The function that it resolves with stores it. */
-export const sealText = (name: string, text: string): Promise<() => void> =>
-  store().secrets.seal(keptPrefix + name, text);
+export const sealText = (name: string, text: string, ...shorter: string[]): Promise<() => void> =>
+  store().secrets.seal(keptPrefix + name, text, ...shorter);
 
 export const keptTexts = (): Array<{ name: string; text: string }> =>
   store()

@@ -14,9 +14,26 @@ it('stores a long text, and takes neither time nor room for one that no storage 
   expect(reopened.get('letter') === long).toBe(true);
 
   const tooLong = 'iVBORw0K'.repeat(500_000);
-  await expect(texts.seal('letter', tooLong)).rejects.toThrow(RangeError);
+  expect((await texts.seal('letter', tooLong))()).toBe(false);
   texts.set('other', tooLong);
   await texts.saved();
   expect(texts.get('other') === tooLong).toBe(true);
   expect(freeSpace).not.toHaveBeenCalled();
+});
+
+it('stores a shorter text if other texts leave no room for the first', async () => {
+  localStorage.clear();
+  const items = new Items(localStorage, () => {});
+  const texts = new SecretTexts(items);
+  const long = 'iVBORw0K'.repeat(300_000);
+  for (const name of ['one', 'other']) texts.set(name, long, name);
+  await texts.saved();
+  (await texts.seal('last', long, 'last'))();
+  const reopened = new SecretTexts(items);
+  await reopened.load();
+  expect(['one', 'other', 'last'].map((name) => reopened.get(name)?.slice(0, 8))).toEqual([
+    'iVBORw0K',
+    'other',
+    'last',
+  ]);
 });

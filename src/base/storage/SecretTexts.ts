@@ -43,24 +43,26 @@ export class SecretTexts {
     return [...this.open.keys()];
   }
 
-  set(name: string, text: string): void {
+  /** Where the text has no room, a shorter one is stored. */
+  set(name: string, text: string, ...shorter: string[]): void {
     const entry = { text, isStored: false };
     this.open.set(name, entry);
     this.queue(async () => {
-      const encrypted = await this.encrypt(text).catch(() => undefined);
+      const store = await this.seal(name, text, ...shorter).catch(() => undefined);
       if (this.open.get(name) !== entry) return;
-      entry.isStored = encrypted !== undefined && this.items.set(prefix + name, encrypted);
+      entry.isStored = store?.() ?? false;
       if (!entry.isStored) this.items.delete(prefix + name);
     });
   }
 
   /**
-   * Encrypts a text, and resolves with a function that stores it at once: a closing page has no time to encrypt. Until it
-   * is loaded again, the text can't be read. Rejects if the text is too long for any storage.
+   * Like `set`, but only encrypts, and resolves with a function that stores the text at once: a closing page has no time to
+   * encrypt. It returns whether there was room. Until it is loaded again, the text can't be read.
    */
-  async seal(name: string, text: string): Promise<() => void> {
-    const encrypted = await this.encrypt(text);
-    return () => void this.items.set(prefix + name, encrypted);
+  async seal(name: string, ...texts: string[]): Promise<() => boolean> {
+    const storable = [...new Set(texts)].filter(({ length }) => length <= longestText);
+    const encrypted = await Promise.all(storable.map((text) => this.encrypt(text)));
+    return () => encrypted.some((text) => this.items.set(prefix + name, text));
   }
 
   delete(name: string): void {
@@ -96,7 +98,6 @@ export class SecretTexts {
   }
 
   private async encrypt(text: string): Promise<string> {
-    if (text.length > longestText) throw new RangeError('The text is too long for the storage.');
     const iv = crypto.getRandomValues(new Uint8Array(ivLength));
     const encrypted = await crypto.subtle.encrypt(
       { name: algorithm, iv },

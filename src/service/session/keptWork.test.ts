@@ -48,3 +48,17 @@ it('reads a text seldom if that takes long, since the page stops meanwhile', () 
   page.abort();
   vi.useRealTimers();
 });
+
+it.each([
+  ['leaves out the largest pictures of a letter that is too long', 'message', ['small']],
+  ['keeps a signature whole, since nothing else has its pictures', 'settings', ['large', 'small']],
+] as const)('%s', (_, kind, expected) => {
+  const picture = (name: string, size: number) => `<img src="data:image/png;base64,${name.repeat(size)}">`;
+  const body = `<p>Clocks</p>${picture('large', 800_000)}${picture('small', 50)}`;
+  keepWork('1', { body }, kind);
+  const [kept] = takeKeptWork(kind) as Array<{ body: string }>;
+  expect(kept?.body.match(/Clocks|(large|small)(?=\1{20})/g)?.filter((word, at, all) => word !== all[at - 1])).toEqual([
+    'Clocks',
+    ...expected,
+  ]);
+});

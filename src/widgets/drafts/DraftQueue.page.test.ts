@@ -3,6 +3,7 @@ import { provide } from '#app/App';
 import { recordEvents } from '#app/testing/recordEvents';
 import { followComposition } from '#base/composition';
 import type { Html } from '#base/html/markup';
+import { withoutPictures } from '#base/html/pictures';
 import { striptags } from '#base/html/striptags';
 import { withoutOverrides } from '#base/readingDirection';
 import type { MessageRecord } from '#service/messages/MessageRecord';
@@ -523,4 +524,46 @@ it.each([
   const refusal = await queue.save(true);
   expect([saves, queue.isChanged]).toEqual(isSaved ? [1, false] : [0, true]);
   if (!isSaved) expect(refusal?.responseStatus.message).toContain('open the draft again');
+});
+
+const picture = (name: string) => `<img src="data:image/png;base64,iVBO${name.repeat(99)}">`;
+const [tower, church, bridge] = [picture('Tower'), picture('Church'), picture('Bridge')];
+
+/** As the browser keeps it beside large pictures. */
+function resumeWithoutPictures(options = here.options): DraftQueue {
+  here = { ...requestOf({ body: `<p>One</p><p>${tower}</p>` }), options };
+  store(here);
+  const queue = open();
+  here = { ...here, body: `<p>One two</p><p>${tower}</p><p>${church}</p>` };
+  const { kept } = queue;
+  return DraftQueue.resume({ ...kept, body: withoutPictures(kept.body) });
+}
+
+const storedBody = () => stored.body?.replace(/ class="x"|\n/g, '');
+
+it.each([
+  ['as it was', undefined, `<p>One two</p><p>${tower}</p><p></p>`],
+  ['with another picture', `<p>One</p><p>${bridge}</p>`, `<p>One two</p><p>${bridge}</p><p></p>`],
+  ['without pictures', '<p>One</p><p>Three</p>', '<p>One two</p><p>Three</p><p></p>'],
+])('puts the pictures back that the browser had no room for, and no others, into a draft %s', async (...given) => {
+  const [, elsewhere, expected] = given;
+  const queue = resumeWithoutPictures();
+  if (elsewhere) store(requestOf({ body: elsewhere }));
+  expect(await queue.save()).toBeUndefined();
+  expect(storedBody()).toBe(expected);
+});
+
+it.each([
+  ['gets no answer for', failure(0, 'error')],
+  ['needs a PIN for', failure('37', 'This message needs a password.')],
+])('saves no text whose pictures it %s, until it has them', async (_, answer) => {
+  const queue = resumeWithoutPictures({ fyeoType: 'uniquePassword' });
+  vi.mocked(ServiceMessage.getMessage).mockImplementationOnce((_request, callback) => {
+    callback?.(answer, {});
+    return new AbortController();
+  });
+  expect(await queue.save()).toBeDefined();
+  expect([saves, queue.isChanged]).toEqual([0, true]);
+  expect(await queue.save()).toBeUndefined();
+  expect(storedBody()).toContain(`<p>One two</p><p>${tower}</p>`);
 });

@@ -1,6 +1,7 @@
 import { vent } from '#base/bus';
 import { composed } from '#base/composition';
 import { fill } from '#base/html/markup';
+import { lacksPictures, withoutPictures } from '#base/html/pictures';
 import { Locale } from '#locale/Locale';
 import { uncapitalized } from '#model/messages/ComposeOptions';
 import { lockCodes } from '#service/messages/lockCodes';
@@ -13,7 +14,7 @@ import { askRenewing } from '#service/transport/ask';
 import { SaveQueue } from '#service/transport/SaveQueue';
 import { showToast } from '#view/showToast';
 import { commonDraft, hasAllOf, hasSameWords, mergeDraft, withNamesOf } from './mergeDraft';
-import { comparableText, formOf, mergeTexts, withoutPictures } from './mergeTexts';
+import { comparableText, formOf, mergeTexts } from './mergeTexts';
 import { RecentSaves } from './RecentSaves';
 import { requestFrom, type SaveMessageRequest } from './SaveMessageRequest';
 
@@ -170,7 +171,8 @@ export class DraftQueue extends SaveQueue<SaveMessageRequest> {
 
   /** Reads the stored draft if it may have changed. Resolves with the failure, if there is one. */
   private async look(): Promise<Failure | undefined> {
-    if (this.date) {
+    const { body } = this.read();
+    if (this.date && !lacksPictures(body)) {
       const head = await this.readStored(this.password, false);
       const { status, date }: MessageAnswer = head;
       if (!isSent({ status }) && date === this.date) {
@@ -185,6 +187,8 @@ export class DraftQueue extends SaveQueue<SaveMessageRequest> {
       await this.takeOver(stored);
       return undefined;
     }
+    // the pictures are still to be read there
+    if (lacksPictures(body)) return stored;
     // the PIN of this page's own protection is yet to be chosen, and can't open it
     if (isLocked(stored)) return this.hasProtected && !this.password ? undefined : stored;
     // an answer to a message that was recalled can't be read, but saved
@@ -200,7 +204,7 @@ export class DraftQueue extends SaveQueue<SaveMessageRequest> {
     const base = common && !this.date ? withNamesOf(there, common) : common;
     const { draft, isMixed, otherSubject } = mergeDraft(base, here, there);
     // only a formatting was changed elsewhere
-    if (common && draft.body === here.body && formOf(common.body) !== formOf(there.body))
+    if (common && formOf(draft.body) === formOf(here.body) && formOf(common.body) !== formOf(there.body))
       draft.body = mergeTexts(here.body, common.body, there.body).html;
     if (JSON.stringify(draft) !== JSON.stringify(here)) this.show(draft, stored);
     const isUnchanged = JSON.stringify(here) === JSON.stringify(common);

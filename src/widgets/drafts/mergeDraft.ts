@@ -1,3 +1,4 @@
+import { withPicturesOf } from '#base/html/pictures';
 import { whoChanged } from '#base/whoChanged';
 import { recipientFields, uncapitalized } from '#model/messages/ComposeOptions';
 import { isSamePerson } from '#model/people/isSamePerson';
@@ -62,7 +63,7 @@ export function mergeDraft(
   ]);
   const isOwn = changed.body === undefined || changed.body === 'here';
   const { html, isMixed } = isOwn
-    ? { html: here.body, isMixed: false }
+    ? { html: withPicturesOf(here.body, stored.body), isMixed: false }
     : mergeTexts(here.body, loaded?.body, stored.body);
   return {
     draft: {

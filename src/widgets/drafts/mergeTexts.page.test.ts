@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest';
-import { comparableText, mergeTexts, withoutPictures } from './mergeTexts';
+import { withoutPictures } from '#base/html/pictures';
+import { comparableText, mergeTexts } from './mergeTexts';
 
 const plain = (html: string) => comparableText(html).replaceAll('\n', ' / ');
 

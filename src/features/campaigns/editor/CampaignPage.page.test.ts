@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, it, type Mock, vi } from 'vitest';
 import { App, provide } from '#app/App';
 import { addSlices, logoutSuccess, store } from '#app/store';
 import { vent } from '#base/bus';
+import { withoutPictures } from '#base/html/pictures';
 import { currentListActions, currentListSlice } from '#list/rows/currentList';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { ServiceCampaign } from '#service/ServiceCampaign';
@@ -268,6 +269,26 @@ it.each([
   expect([page.state.phase, keptWork('campaign')]).toEqual(['open', []]);
   expect(sent).toEqual(phase === 'failed' ? ['save'] : []);
 });
+
+it.each([
+  ['subject', 'Stored'],
+  ['body', 'Typed'],
+])(
+  'takes the pictures that the browser had no room for from the stored campaign, if its %s was changed',
+  async (...one) => {
+    const [field, words] = one;
+    pageOwner.emailAddress = 'ann@x.example';
+    App.setPref({ lastUser: labelOf(pageOwner.emailAddress) });
+    const picture = `<img src="data:image/png;base64,iVBO${'Tower'.repeat(99)}">`;
+    template = { ...template, body: `<p>Stored</p><p>${picture}</p>` };
+    const loaded = { name: 'Spring', description: '', subject: 'Stored', body: withoutPictures(template.body) };
+    const content = { ...loaded, [field]: loaded[field as 'body'].replace('Stored', 'Typed') };
+    keepWork('a', { guid: 'a', templateGuid: 't', content, loaded }, 'campaign');
+    await saveKeptCampaigns();
+    const body = `<p>${words}</p><p>${picture}</p>`;
+    expect(vi.mocked(ServiceMessage.saveMessage).mock.lastCall?.[0]).toMatchObject({ body });
+  },
+);
 
 it('creates no campaign that the last session has created without an answer', async () => {
   pageOwner.emailAddress = 'ann@x.example';

@@ -2,6 +2,7 @@ import { afterEach, expect, it, vi } from 'vitest';
 import { provide } from '#app/App';
 import { hasUnsavedWork } from '#app/unsavedWork';
 import { vent } from '#base/bus';
+import { withoutPictures } from '#base/html/pictures';
 import { fakePortal } from '#model/testing/fakePortal';
 import type { DraftMessage } from '#service/messages/oneMessage';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
@@ -17,11 +18,14 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
+const picture = `<img src="data:image/png;base64,iVBO${'Tower'.repeat(99)}">`;
+
 const kept: KeptDraft = {
   messageGuid: 'old',
   subject: 'Clocks',
   recipients: { to: ['ann@x.example'], cc: [], bcc: [] },
-  body: '<p>One or two</p>',
+  // as the browser keeps it beside large pictures
+  body: `<p>One or two</p>${withoutPictures(picture)}`,
   bodyFormat: 'HTML',
   options: { fyeoType: 'disabled' },
 };
@@ -36,13 +40,21 @@ it.each<[string, string, object, string[], number, boolean]>([
   provide({ isBetweenSessions: false });
   const [body, name] = there.split(' to ');
   const to = [{ email: `${name}@x.example` }];
-  const sent = { guid: 'old', subject: 'Clocks', to, status: 'Active', date: '2026-01-02', body: `<div>${body}</div>` };
+  const sent = {
+    guid: 'old',
+    subject: 'Clocks',
+    to,
+    status: 'Active',
+    date: '2026-01-02',
+    body: `<div>${body}</div>${picture}`,
+  };
   const saved: string[] = [];
   vi.spyOn(ServiceMessage, 'getMessage').mockImplementation(((
     { messageGuid }: DraftMessage,
     done: (_: object) => void,
   ) => done(messageGuid === 'old' ? sent : { guid: 'new', status: 'Draft', date: '2026-01-03' })) as never);
   vi.spyOn(ServiceMessage, 'saveMessage').mockImplementation(((draft: DraftMessage, done: (_: object) => void) => {
+    expect(draft.body).toBe(`<p>One or two</p>${picture}`);
     saved.push(`${draft.messageGuid}`);
     done({});
   }) as never);

@@ -3,13 +3,14 @@ import { enterWork } from '#app/unsavedWork';
 import { vent } from '#base/bus';
 import { bareGuid, isSameGuid } from '#base/guid';
 import { fill } from '#base/html/markup';
+import { withPicturesOf } from '#base/html/pictures';
 import { Locale } from '#locale/Locale';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { keepAtPageEnd, keepWork, leftWork, releaseWork, takeKeptWork } from '#service/session/keptWork';
 import { type Failure, isSettled, wordsOf } from '#service/transport/answer';
 import { askRenewing } from '#service/transport/ask';
 import { DraftQueue, type KeptDraft } from '#widgets/drafts/DraftQueue';
-import type { SaveMessageRequest } from '#widgets/drafts/SaveMessageRequest';
+import { bodyOf, type SaveMessageRequest } from '#widgets/drafts/SaveMessageRequest';
 import { isInDrafts } from '../leaving/closeScreen';
 import { isDraftLost } from './saveFailure';
 
@@ -109,7 +110,8 @@ export class BackgroundSave {
       ServiceMessage.preCreateMessage({ actionCode: 'new' }, callback),
     );
     if (created.responseStatus) return created;
-    const draft = { ...this.request, messageGuid: created.messageGuid };
+    const body = withPicturesOf(this.request.body, bodyOf(stored));
+    const draft = { ...this.request, messageGuid: created.messageGuid, body };
     void new BackgroundSave(new DraftQueue(() => draft)).save();
     const { CHANGED_ELSEWHERE, WORDS_MOVED } = Locale.Compose;
     const place = fill(WORDS_MOVED, { '%name%': draft.subject || Locale.Message.NO_SUBJECT });

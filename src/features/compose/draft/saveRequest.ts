@@ -1,4 +1,5 @@
 import type { Html } from '#base/html/markup';
+import { withPicturesOf } from '#base/html/pictures';
 import { isSameAddress } from '#base/isSameAddress';
 import type { ComposeOptions } from '#model/messages/ComposeOptions';
 import type { MessageRecord } from '#service/messages/MessageRecord';
@@ -44,7 +45,7 @@ export function withRequest(
     ...stored,
     subject,
     // it came from the editor, which sanitises it again
-    body: body as Html,
+    body: withPicturesOf(body, stored.body ?? '') as Html,
     bodyFormat: 'HTML',
     to: people(recipients.to),
     cc: people(recipients.cc),

@@ -1,5 +1,6 @@
 import type { MailAccount, RouteOptions } from '#app/routing/route';
 import { vent } from '#base/bus';
+import { withPicturesOf } from '#base/html/pictures';
 import { recipientFields } from '#model/messages/ComposeOptions';
 import { takeLeftWork } from '#service/session/keptWork';
 import type { DOZCompose } from '../draft/DOZCompose';
@@ -20,6 +21,9 @@ export async function startInMailbox(compose: DOZCompose, account: MailAccount, 
   const pictures = new DraftPictures();
   const kept = (await takeLeftWork('mail', keptName(compose))) as KeptMail | undefined;
   if (compose.isClosed) return;
+  let whole = '';
+  // the browser may have had no room for all pictures
+  const withPictures = <Text extends string>(html: Text) => withPicturesOf(html, whole);
   if (action !== 'new') {
     const stored = await mailbox.read(compose.route.guid ?? '');
     if (compose.isClosed) return;
@@ -28,12 +32,14 @@ export async function startInMailbox(compose: DOZCompose, account: MailAccount, 
     const mail = stored.error ? kept?.mail : { ...stored, ...kept?.mail, id: stored.id };
     if (mail && (kept || action === 'draft')) await pictures.load(mail);
     if (compose.isClosed) return;
-    if (mail) origin = { action, mail };
+    if (!stored.error) whole = pictures.forEditor(stored.body);
+    if (mail) origin = { action, mail: { ...mail, body: withPictures(mail.body) } };
   }
   compose.mail = new MailCompose(compose, mailbox, origin, pictures);
   // what was kept has the pictures' addresses in the mailbox
-  const quote = kept?.quote && pictures.forEditor(kept.quote);
-  if (kept || action === 'draft') openUnencrypted(compose, kept && { ...kept, quote });
+  const quote = kept?.quote && pictures.forEditor(withPictures(kept.quote));
+  const resumed = kept && { ...kept, quote, body: withPictures(kept.body) };
+  if (kept || action === 'draft') openUnencrypted(compose, resumed);
   else await createMessage(compose, options);
 }
 
