@@ -25,7 +25,8 @@ export async function startInMailbox(compose: DOZCompose, account: MailAccount, 
   // the browser may have had no room for all pictures
   const withPictures = <Text extends string>(html: Text) => withPicturesOf(html, whole);
   if (action !== 'new') {
-    const stored = await mailbox.read(compose.route.guid ?? '');
+    // a save gives a draft in Gmail another id than the address has
+    const stored = await mailbox.read(kept?.mail?.id ?? compose.route.guid ?? '');
     if (compose.isClosed) return;
     if (stored.error && !kept) return onLoadFailure(compose, mailbox, stored);
     // what was changed there since is merged with what was typed, as in any draft
