@@ -13,6 +13,7 @@ import {
   sessionToken,
   signedInPage,
   sizes,
+  submitSignIn,
   waitForSignInForm,
 } from '../support/journey.ts';
 import { sheet } from '../trackleaf/steps.ts';
@@ -328,4 +329,18 @@ it('sends a letter once, although reading drops some signs of it', async () => {
   const { results } = await read(`campaigns/${campaignGuid}/recipients`);
   const { body } = await read(`messages/${results[0].messageGuid}`, guest);
   expect(body).toMatch(/^<p>[^<]*today or tomorrow<\/p>$/);
+});
+
+it('keeps what was just typed when the portal goes into maintenance, until the next sign-in', async () => {
+  const { page, templateMessageGuid } = await openDraft();
+  await subject(page).fill('Typed');
+  await refuse('GET', '/*', { errorCode: '50', times: 999 });
+  await refuse('PUT', '/*', { errorCode: '50', times: 999 });
+  await page.clock.runFor(10_000);
+  await page.getByRole('heading', { name: 'Maintenance Mode' }).waitFor();
+  await press(page, 'OK');
+  await control('DELETE /rules');
+  await page.reload();
+  await submitSignIn(page, professional);
+  await expect.poll(async () => (await read(`messages/${templateMessageGuid}`)).subject).toBe('Typed');
 });

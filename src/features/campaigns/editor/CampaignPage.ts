@@ -194,12 +194,11 @@ export class CampaignPage implements Editable {
     return false;
   }
 
-  /** Without a valid session, the last save waits for the next one. */
+  /** What can't be saved now is saved in the next session. */
   async saveLast(): Promise<void> {
-    const kept = this.saver?.kept ?? { content: this.read() };
-    if (!(await this.trySave())) return;
-    keepCampaign(kept);
-    this.saveOnLeave.isGivenUp = true;
+    const release = keepCampaign(this.saver?.kept ?? { content: this.read() });
+    if (await this.trySave()) this.saveOnLeave.isGivenUp = true;
+    else release();
   }
 
   /** Ends the visit. What was typed since the last save is saved. */
