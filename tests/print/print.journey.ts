@@ -1,8 +1,12 @@
+import { getDocument } from 'pdfjs-dist/legacy/build/pdf.mjs';
 import type { Page, Route } from 'playwright-core';
 import { expect, it } from 'vitest';
+import { addMissingFeatures } from '../../src/features/preview/viewers/missingFeatures.ts';
 import { goTo } from '../compose/steps.ts';
+import { resumeMailbox } from '../mailbox/resumeMailbox.ts';
 import { drawnPage, openArchive, openFile, preview } from '../preview/steps.ts';
-import { control, guest, professional, signedInPage } from '../support/journey.ts';
+import { bare } from '../realtime/channel.ts';
+import { control, guest, newPage, professional, row, signedInPage } from '../support/journey.ts';
 import { waitForTotal } from '../trackleaf/steps.ts';
 import { holdPrintDialog, paper } from './steps.ts';
 
@@ -193,4 +197,61 @@ it('downloads a document instead, if that is the answer to the warning', async (
   await page.getByRole('button', { name: 'Click here to download' }).click();
   expect((await download).suggestedFilename()).toMatch(/^Contract.*\.pdf$/);
   expect(await trackedPrints()).toBe(0);
+});
+
+// the renderer of PDFs runs in Node.js here
+addMissingFeatures();
+
+type Paper = Pick<NonNullable<Parameters<Page['pdf']>[0]>, 'format' | 'landscape'>;
+
+/** The text that the browser's own command prints, without blanks. */
+async function printedText(page: Page, paper: Paper): Promise<string> {
+  const margin = { top: '1cm', right: '1cm', bottom: '1cm', left: '1cm' };
+  const task = getDocument({ data: new Uint8Array(await page.pdf({ ...paper, margin })), verbosity: 0 });
+  const pdf = await task.promise;
+  let text = '';
+  for (let number = 1; number <= pdf.numPages; number++) {
+    const { items } = await (await pdf.getPage(number)).getTextContent();
+    text += items.map((item) => ('str' in item ? item.str : '')).join('');
+  }
+  await task.destroy();
+  return text.replace(/\s/g, '');
+}
+
+it.each<[string, Paper]>([
+  ['A4 upright', { format: 'A4' }],
+  ['A4 across', { format: 'A4', landscape: true }],
+  ['letter upright', { format: 'Letter' }],
+  ['letter across', { format: 'Letter', landscape: true }],
+])('has the browser’s own command print the open item without the list, or else the list: %s', async (_, paper) => {
+  const others = { from: guest, to: [professional], subject: 'Zebra', files: ['Zebra.pdf'] };
+  await control('POST /messages', others);
+  await control('POST /campaigns', { name: 'Zebra', recipients: 2 });
+  await control('POST /mailbox', { provider: 'outlook', owner: professional, from: guest, subject: 'Zebra' });
+  const { messageGuid, attachmentGuids } = await send({ from: guest, to: [professional] });
+  const { campaignGuid } = await control('POST /campaigns', { name: 'Spring', recipients: 2 });
+  const mail = { provider: 'outlook', owner: professional, from: guest, subject: 'Chimes', text: 'Ding' };
+  await control('POST /mailbox', mail);
+
+  const page = await newPage();
+  await resumeMailbox(page, 'outlook');
+  const expectOnPaper = async (text: string, hasList: boolean) => {
+    const printed = await printedText(page, paper);
+    expect.soft([printed.includes(text), printed.includes('Zebra')], text).toEqual([true, hasList]);
+  };
+  await row(page, 'Chimes').getByRole('link').click();
+  await page.frameLocator('.message-iframe').getByText('Ding').waitFor();
+  await expectOnPaper('Ding', false);
+  for (const [list, item, text] of [
+    ['m/am', messageGuid, 'Tick and tock'],
+    ['f/a', attachmentGuids[0], 'of 1'],
+    ['c/_', campaignGuid, 'Campaign details'],
+  ] as const) {
+    await goTo(page, `${list}/`);
+    await row(page, 'Zebra').first().waitFor();
+    await expectOnPaper('Zebra', true);
+    await goTo(page, `${list}/v/${bare(item)}/`);
+    await page.locator('#contentRegion').getByText(text).first().waitFor();
+    await expectOnPaper(text.replaceAll(' ', ''), false);
+  }
 });
