@@ -3,6 +3,7 @@ import { provideDiscovery } from './portal/Discovery';
 import { ServiceAPI } from './portal/ServiceAPI';
 import { ServiceService } from './portal/ServiceService';
 import { UserSession } from './session/UserSession';
+import { followUser } from './transport/repetitions';
 import { startUserSettings } from './user/userSettings';
 
 /**
@@ -13,6 +14,7 @@ export function startService(): () => void {
   provide({ ProductType: 0, password: false, reauthToken: false });
   provideDiscovery();
   const stopUserSettings = startUserSettings();
+  const stopFollowing = followUser();
   if (!App.Globals.MockMode) {
     ServiceAPI.bind();
     ServiceService.bind();
@@ -23,5 +25,6 @@ export function startService(): () => void {
     ServiceService.unbind();
     ServiceAPI.unbind();
     stopUserSettings();
+    stopFollowing();
   };
 }

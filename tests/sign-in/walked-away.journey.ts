@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest';
+import { dismiss, openCampaign } from '../campaigns/steps.ts';
 import { draftRoute } from '../compose/sentMessages.ts';
 import { goTo, openCompose, typeInBody } from '../compose/steps.ts';
 import { bare } from '../realtime/channel.ts';
@@ -59,4 +60,29 @@ it.each([
     .poll(() => waitHalfAnHour().then(() => [...others, ...extending]), { timeout: 60_000 })
     .toEqual(expect.arrayContaining(refreshed));
   expect([...extending]).toEqual([]);
+});
+
+it('prolongs the session by a refused save of what was typed, but not by its repetitions', async () => {
+  const { campaignGuid } = await control('POST /campaigns', { name: 'Spring', recipients: 2 });
+  const page = await newPage();
+  await page.clock.install();
+  await page.goto('/acme/');
+  await signInOnce(page, professional);
+  await row(page).first().waitFor();
+  await openCampaign(page, campaignGuid);
+  const refusal = { method: 'PUT', path: '/svc/acme/api/v1/campaigns/*', errorCode: '17', message: 'Not this word' };
+  await control('POST /rules', { ...refusal, times: 999 });
+  const saves: Array<string | undefined> = [];
+  page.on('request', (request) => {
+    const isSave = request.method() === 'PUT' && request.url().includes('/campaigns/');
+    if (isSave) saves.push(request.headers()['x-vp-reset-session-expiry']);
+  });
+  const name = page.getByRole('textbox', { name: 'Campaign Name' });
+  await name.fill('Winter');
+  await expect.poll(() => page.clock.runFor('00:11').then(() => saves.length)).toBeGreaterThan(2);
+  expect(saves.slice(0, 3)).toEqual([undefined, 'false', 'false']);
+  await dismiss(page, 'Not this word');
+  saves.length = 0;
+  await name.press('End');
+  await expect.poll(() => page.clock.runFor('00:11').then(() => saves)).toContain(undefined);
 });

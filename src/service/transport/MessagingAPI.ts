@@ -7,6 +7,7 @@ import { pageOwner } from '../session/pageOwner';
 import { currentSessionToken } from '../session/storedSession';
 import { type Answer, failure, noResponse } from './answer';
 import { parseAnswer } from './parseAnswer';
+import { isRepeated } from './repetitions';
 
 declare module '#base/bus' {
   interface AppEvents {
@@ -57,7 +58,10 @@ export interface RequestSpec {
   /** Sent as a multipart body. */
   form?: FormData;
   headers?: Record<string, string | boolean>;
-  /** Not initiated by the user. Does not extend the session, unless the user chose to stay signed in. */
+  /**
+   * Not initiated by the user. Does not extend the session, unless the user chose to stay signed in. The repetitions of a
+   * request count as such without it.
+   */
   isBackground?: boolean;
   /** The response holds only what the user has written, and the service expects to get it back unchanged. */
   isOwnText?: boolean;
@@ -223,10 +227,15 @@ async function send(spec: RequestSpec, request: AbortController): Promise<Answer
   let isOk = false;
   let answer: Answer<unknown>;
   try {
-    const response = await fetchPrivate(addressOf(spec), {
-      method: spec.method ?? 'GET',
-      headers: headersOf(spec),
-      body: spec.json && !isRead(spec) ? JSON.stringify(spec.json) : (spec.form ?? null),
+    const { method = 'GET' } = spec;
+    const address = addressOf(spec);
+    const body = spec.json && !isRead(spec) ? JSON.stringify(spec.json) : (spec.form ?? null);
+    // each POST is an order of its own, and may hold a password
+    const isOwn = method !== 'POST' && isRepeated(`${method} ${address} ${body}`);
+    const response = await fetchPrivate(address, {
+      method,
+      headers: headersOf(isOwn ? { ...spec, isBackground: true } : spec),
+      body,
       credentials: spec.answer ? 'omit' : 'include',
       signal,
     });
