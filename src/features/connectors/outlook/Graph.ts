@@ -65,18 +65,3 @@ export class Graph {
     return this.account.request({ method: 'DELETE', url: graphUrl(path) });
   }
 }
-
-export interface NextLink {
-  skip?: number;
-  top?: number;
-}
-
-/** The paging parameters of a collection's link to its next page; undefined on the last page. */
-export function parseNextLink({ '@odata.nextLink': link }: Collection<unknown>): NextLink | undefined {
-  if (!link) return undefined;
-  const query = new URLSearchParams(link.slice(link.indexOf('?') + 1));
-  return {
-    skip: Number(query.get('$skip')) || undefined,
-    top: Number(query.get('$top')) || undefined,
-  };
-}
