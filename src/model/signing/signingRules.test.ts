@@ -44,6 +44,7 @@ it.each<[string, SignatureRecord[], number]>([
   ['only the level whose turn it is', [signer('a', 1), signer('b', 1), signer('c', 2), signer('me', 3)], 2],
   ['a level that has signed', [signer('a', 1, signed), signer('me', 2)], 0],
   ['a signer who declined', [signer('a', 1, declined), signer('me', 2)], 1],
+  ['a signer without an order', [signer('a', 0), signer('me', 1)], 0],
   ['a user without an order', [signer('a', 1), signer('me', 0)], 0],
   ['a user who is no signer', [signer('a', 1)], 0],
 ])('counts whom to wait for: %s', (_, signatures, expected) => {

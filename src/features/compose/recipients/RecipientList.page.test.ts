@@ -66,14 +66,14 @@ it.each([
 });
 
 it('removes only the unticked people, with their labels, and keeps those that the picker never listed', async () => {
-  const draft = setUp(['ann', 'alias', 'stranger']);
+  const draft = setUp(['ann', 'cy', 'alias', 'stranger']);
   const store = await giveLabels();
   await list.openPicker('to');
   const [bob, ann] = pickerRows();
   bob!.click();
   ann!.click();
   document.querySelector<HTMLElement>('.ContactListWindow .btn-primary')!.click();
-  expect(addressesOf(draft.to)).toEqual(['alias@x.org', 'stranger@x.org', 'bob@x.org']);
+  expect(addressesOf(draft.to)).toEqual(['cy@x.org', 'alias@x.org', 'stranger@x.org', 'bob@x.org']);
   await expect
     .poll(() => store.mock.calls)
     .toMatchObject([[{ signatures: [{ emailAddress: 'bob@x.org' }] }, expect.anything()]]);
@@ -85,6 +85,7 @@ it('asks before removing a signer, but not before moving one to Cc', async () =>
   const onQuestion = vi.fn();
   vent.on('confirm:event', onQuestion, list);
   list.requestRemoval('to', 'ann@x.org');
+  onQuestion.mock.lastCall![0].callback(false);
   expect(draft.to).toHaveLength(2);
   onQuestion.mock.lastCall![0].callback(true);
 
@@ -101,6 +102,23 @@ it('keeps the labels that were stored in another window when a signer is removed
   ServiceAttachment.setDraftESignatures({ attachmentGuid: fakeFile().guid, signatures });
   list.remove('to', ['ann@x.org']);
   await expect.poll(() => store.mock.lastCall?.[0].signatures).toEqual([{ emailAddress: 'cy@x.org' }]);
+});
+
+it('keeps the labels of a signer who has left only Cc, or is back in To', async () => {
+  setUp(['ann', 'bob']);
+  const store = await giveLabels();
+  const document = fakeFile({ type: 'ESignature' });
+  const signatories = ['ann@x.org', 'bob@x.org'];
+  list.remove('cc', ['ann@x.org']);
+  await list.signatures.complete([document], signatories);
+  expect(store).not.toHaveBeenCalled();
+
+  list.remove('to', ['ann@x.org']);
+  await expect.poll(() => store.mock.lastCall?.[0].signatures).toEqual([{ emailAddress: 'bob@x.org' }]);
+  const signatures = signatories.map((emailAddress) => ({ emailAddress }));
+  ServiceAttachment.setDraftESignatures({ attachmentGuid: document.guid, signatures });
+  await list.signatures.complete([document], signatories);
+  expect(store.mock.lastCall?.[0].signatures).toEqual(signatures);
 });
 
 it('sends no document with the labels of a removed signer, also when their removal was not stored at first', async () => {
