@@ -1,5 +1,5 @@
 import { vent } from '#base/bus';
-import { textOf } from '#base/storage/Items';
+import { serialize } from '#base/storage/Items';
 import { saveFile } from '#service/attachments/saveFile';
 
 /**
@@ -8,7 +8,7 @@ import { saveFile } from '#service/attachments/saveFile';
 const formula = /^(?:[=@\t\r]|[+-](?![\d\s().,/-]*$))/;
 
 function quoted(value: unknown): string {
-  const text = textOf(value ?? '').replaceAll('"', '""');
+  const text = serialize(value ?? '').replaceAll('"', '""');
   return typeof value === 'string' && formula.test(value) ? `"'${text}"` : `"${text}"`;
 }
 

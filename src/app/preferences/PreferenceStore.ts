@@ -1,5 +1,5 @@
 import { recordOf } from '#base/recordOf';
-import { Items, textOf } from '#base/storage/Items';
+import { Items, serialize } from '#base/storage/Items';
 import { SecretTexts } from '#base/storage/SecretTexts';
 import { PortalRecords } from './PortalRecords';
 
@@ -68,7 +68,7 @@ export class PreferenceStore {
     for (const key of this.keys.secrets.filter((secret) => secret in values)) {
       const value = values[key];
       if (value) {
-        this.secrets.set(scopedName(key, code), JSON.stringify(code ? value : fromText(textOf(value))));
+        this.secrets.set(scopedName(key, code), JSON.stringify(code ? value : fromText(serialize(value))));
         open[key] = undefined;
       }
       // Falsy values need no encryption, so a sign-out is stored synchronously.

@@ -69,10 +69,11 @@ function isUsable(storage: Storage): boolean {
 
 const stored = (storage: Storage): Values => ({
   get: (name) => storage.getItem(name) ?? undefined,
-  set: (name, value) => storage.setItem(name, textOf(value)),
+  set: (name, value) => storage.setItem(name, serialize(value)),
   delete: (name) => storage.removeItem(name) === undefined,
   keys: () => Array.from({ length: storage.length }, (_, index) => storage.key(index)!).values(),
 });
 
 /** Serializes a value for storage, objects as JSON. */
-export const textOf = (value: unknown): string => (typeof value === 'object' ? JSON.stringify(value) : String(value));
+export const serialize = (value: unknown): string =>
+  typeof value === 'object' ? JSON.stringify(value) : String(value);

@@ -8,7 +8,7 @@ import { fileChangesOf } from '#model/files/FileChanges';
 import { type Base64File, type RemoteFile, Upload, type UploadFileRecord } from '#model/files/Upload';
 import type { AttachmentPlaceholder } from '#service/messages/oneMessage';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
-import { hasAnswered, type ResponseStatus, wordsOf } from '#service/transport/answer';
+import { hasAnswered, type ResponseStatus, serviceErrorText } from '#service/transport/answer';
 import { storeType } from '#widgets/files/draft/storedFiles';
 import { applyDefaultDeadline } from './documents';
 import { completeRecord, failRecord, identifyRecord, signalOf } from './records';
@@ -94,7 +94,7 @@ async function messageGuidOf(record: UploadFileRecord): Promise<string | undefin
 
 function onPreCreateRefused(record: UploadFileRecord, status: ResponseStatus): boolean {
   const code = Number(status.errorCode);
-  if (!Upload.stillUploading(record) || (code !== 1080 && code !== 1081)) return fail(record, wordsOf(status));
+  if (!Upload.stillUploading(record) || (code !== 1080 && code !== 1081)) return fail(record, serviceErrorText(status));
   refuseLargeFile(record, (code === 1081 && App.portalPermissionsManager.maxMessageFileSizeBytesDisplay) || '');
   return false;
 }
@@ -125,7 +125,7 @@ async function transfer(record: UploadFileRecord, placeholder: AttachmentPlaceho
 /** Resolves with false if the service has refused the type. */
 async function makeDocument(record: UploadFileRecord, attachmentGuid: string): Promise<boolean> {
   const failure = await storeType({ attachmentGuid, signal: sessionSignal() }, true);
-  if (failure) return fail(record, wordsOf(failure.responseStatus));
+  if (failure) return fail(record, serviceErrorText(failure.responseStatus));
   if (!Upload.stillUploading(record)) return true;
   const deadline = await applyDefaultDeadline(attachmentGuid);
   if (deadline) vent.pub('attachment:set:deadline', attachmentGuid, deadline);

@@ -7,7 +7,7 @@ import { Locale } from '#locale/Locale';
 import { getAttachmentsInfo, setAttachmentRemoving } from '#model/files/attachmentsInfo';
 import { fileChangesOf } from '#model/files/FileChanges';
 import { Upload, type UploadFileRecord } from '#model/files/Upload';
-import { wordsOf } from '#service/transport/answer';
+import { serviceErrorText } from '#service/transport/answer';
 import { tellRefusal } from '#view/onRefusal';
 import { removeStoredFile } from '#widgets/files/draft/storedFiles';
 import { checkFileComplete, deleteRecord, restoreRecord } from './records';
@@ -60,7 +60,7 @@ export async function deleteAtService(messageGuid: string, attachmentGuid: strin
   const failure = await removeStoredFile(messageGuid, attachmentGuid, sessionSignal());
   if (failure)
     tellRefusal(failure.responseStatus, {
-      others: { title: Locale.Attachment.DELETE_ERROR_TITLE, text: wordsOf(failure.responseStatus) },
+      others: { title: Locale.Attachment.DELETE_ERROR_TITLE, text: serviceErrorText(failure.responseStatus) },
     });
   return !failure;
 }

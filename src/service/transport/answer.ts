@@ -24,7 +24,7 @@ export interface ResultPage<Row> {
 }
 
 /** The service's error message. Empty for transport failures, whose messages are not meant for users. */
-export const wordsOf = ({ errorCode, message }: ResponseStatus): string =>
+export const serviceErrorText = ({ errorCode, message }: ResponseStatus): string =>
   typeof errorCode === 'number' ? '' : message;
 
 /**

@@ -3,7 +3,7 @@ import { html } from 'lit-html';
 import { App } from '#app/App';
 import { Locale } from '#locale/Locale';
 import { extractEmails, replaceEmailWithName } from '#model/people/contactNames';
-import { type ResponseStatus, wordsOf } from '#service/transport/answer';
+import { type ResponseStatus, serviceErrorText } from '#service/transport/answer';
 import { tellUnloaded } from '#view/onRefusal';
 import { askToConfirm, tell } from '#view/windows/askToConfirm';
 
@@ -23,7 +23,7 @@ export const isRecipientRefusal = ({ errorCode }: ResponseStatus): boolean =>
 
 /** The service's message as plain text, with a paragraph for each line and without list dashes. */
 export const refusalText = (status: ResponseStatus): string =>
-  (wordsOf(status) ?? '').replace(/\r\n|\r|\n/g, '\n\n').replaceAll('- ', '');
+  (serviceErrorText(status) ?? '').replace(/\r\n|\r|\n/g, '\n\n').replaceAll('- ', '');
 
 /**
  * Shows the dialog for a refusal that passes `isRecipientRefusal`. Resolves with an invitation if the send is to be

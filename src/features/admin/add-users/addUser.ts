@@ -1,7 +1,7 @@
 import { App } from '#app/App';
 import { Locale } from '#locale/Locale';
 import { administration, type RoleRecord } from '#service/portal/administration';
-import { type ResponseStatus, wordsOf } from '#service/transport/answer';
+import { type ResponseStatus, serviceErrorText } from '#service/transport/answer';
 import { askRenewing } from '#service/transport/ask';
 import { askAsAdmin, isAdminSessionExpired, serviceGuid } from '../adminSession';
 
@@ -56,6 +56,7 @@ export const addAdministrator: AddUser = async (address, signal) => {
 const invite = (address: string, signal: AbortSignal) =>
   askAsAdmin((done) => administration.inviteServiceUser(serviceGuid(), address, done), signal);
 
-const errorText = (status?: ResponseStatus) => (status && wordsOf(status)) || Locale.ViewCompose.GENERAL_ERROR.TEXT;
+const errorText = (status?: ResponseStatus) =>
+  (status && serviceErrorText(status)) || Locale.ViewCompose.GENERAL_ERROR.TEXT;
 
 const alerting = (status: ResponseStatus): AddFailure => ({ text: errorText(status), needsAlert: true });

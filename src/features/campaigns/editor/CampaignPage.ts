@@ -4,7 +4,7 @@ import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import { fileChangesOf } from '#model/files/FileChanges';
 import { forgetPlace } from '#service/session/place';
-import { type Answer, codeOf, type Failure, failure, hasAnswered, wordsOf } from '#service/transport/answer';
+import { type Answer, codeOf, type Failure, failure, hasAnswered, serviceErrorText } from '#service/transport/answer';
 import { asAnswer } from '#service/transport/parseAnswer';
 import { setLeaveGuard } from '#view/leaving/leaveGuard';
 import { tellRefusal } from '#view/onRefusal';
@@ -273,4 +273,4 @@ export class CampaignPage implements Editable {
 }
 
 const problemText = ({ responseStatus }: Answer<object>) =>
-  (responseStatus && wordsOf(responseStatus)) || Locale.ViewMessage.PROBLEM.TEXT;
+  (responseStatus && serviceErrorText(responseStatus)) || Locale.ViewMessage.PROBLEM.TEXT;

@@ -1,6 +1,6 @@
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
-import { type Failure, wordsOf } from '#service/transport/answer';
+import { type Failure, serviceErrorText } from '#service/transport/answer';
 import type { LeaveGuard } from '#view/leaving/leaveGuard';
 
 interface Edited {
@@ -45,7 +45,7 @@ export class SaveOnLeave implements LeaveGuard {
   private offerToGiveUp({ responseStatus }: Failure, leave: () => void): void {
     vent.pub('confirm:event', {
       title: Locale.Compose.NOT_SAVED.TITLE,
-      text: `${wordsOf(responseStatus)}\n\n${Locale.ECAMPAIGN.LEAVE_UNSAVED}`.trim(),
+      text: `${serviceErrorText(responseStatus)}\n\n${Locale.ECAMPAIGN.LEAVE_UNSAVED}`.trim(),
       owner: this,
       callback: (isConfirmed) => {
         this.isGivenUp = isConfirmed;

@@ -23,7 +23,7 @@ import {
   failure,
   type ResultPage,
   SESSION_EXPIRED,
-  wordsOf,
+  serviceErrorText,
 } from '#service/transport/answer';
 import { askRenewing } from '#service/transport/ask';
 import { orEmptyPage } from '#service/transport/readAllPages';
@@ -132,7 +132,7 @@ const isOpen = (guid: string) => isSameGuid(guid, openCampaign().guid);
 
 /** The alert closes the open item, so it is not raised for a campaign that has been left. */
 function unreadable(guid: string, cause: Failure): Failure {
-  if (isOpen(guid)) reportProblem(wordsOf(cause.responseStatus));
+  if (isOpen(guid)) reportProblem(serviceErrorText(cause.responseStatus));
   return cause;
 }
 

@@ -7,7 +7,7 @@ import { withPicturesOf } from '#base/html/pictures';
 import { Locale } from '#locale/Locale';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { keepAtPageEnd, keepWork, leftWork, releaseWork, takeKeptWork } from '#service/session/keptWork';
-import { type Failure, isSettled, wordsOf } from '#service/transport/answer';
+import { type Failure, isSettled, serviceErrorText } from '#service/transport/answer';
 import { askRenewing } from '#service/transport/ask';
 import { DraftQueue, type KeptDraft } from '#widgets/drafts/DraftQueue';
 import { bodyOf, type SaveMessageRequest } from '#widgets/drafts/SaveMessageRequest';
@@ -95,7 +95,7 @@ export class BackgroundSave {
     // a refusal would be repeated for good, and keep the session of somebody who has walked away
     if (!isSettled(failure)) this.retry = setTimeout(() => void this.save(), retryDelay);
     const { TITLE, TEXT } = Locale.Compose.NOT_SAVED;
-    const text = isSettled(failure) ? wordsOf(failure.responseStatus) : TEXT;
+    const text = isSettled(failure) ? serviceErrorText(failure.responseStatus) : TEXT;
     if (!this.hasWarned) vent.pub('alert:event', { title: TITLE, text });
     this.hasWarned = true;
   }
@@ -115,7 +115,10 @@ export class BackgroundSave {
     void new BackgroundSave(new DraftQueue(() => draft)).save();
     const { CHANGED_ELSEWHERE, WORDS_MOVED } = Locale.Compose;
     const place = fill(WORDS_MOVED, { '%name%': draft.subject || Locale.Message.NO_SUBJECT });
-    vent.pub('alert:event', { title: CHANGED_ELSEWHERE.TITLE, text: `${wordsOf(refusal.responseStatus)}\n${place}` });
+    vent.pub('alert:event', {
+      title: CHANGED_ELSEWHERE.TITLE,
+      text: `${serviceErrorText(refusal.responseStatus)}\n${place}`,
+    });
     return undefined;
   }
 }

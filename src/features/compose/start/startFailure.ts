@@ -4,7 +4,7 @@ import { Locale } from '#locale/Locale';
 import { lockCodes } from '#service/messages/lockCodes';
 import type { MessageAnswer } from '#service/messages/MessageRecord';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
-import { codeOf, type Failure, SESSION_EXPIRED, wordsOf } from '#service/transport/answer';
+import { codeOf, type Failure, SESSION_EXPIRED, serviceErrorText } from '#service/transport/answer';
 import { ask } from '#service/transport/ask';
 import { unreachableNotice } from '#view/onRefusal';
 import { onAnyClose } from '#view/windows/onAnyClose';
@@ -20,7 +20,7 @@ export function onStartFailure(compose: DOZCompose, failure: Failure, restart: (
   if (lockCodes.includes(code)) void askToUnlock(compose, restart);
   else if (code === 0 && failure.responseStatus.message === 'timeout') vent.pub('show:timeout:alert');
   else if (code === 0) onUnreachable(compose);
-  else if (code !== SESSION_EXPIRED) tellAndClose(compose, { text: wordsOf(failure.responseStatus) });
+  else if (code !== SESSION_EXPIRED) tellAndClose(compose, { text: serviceErrorText(failure.responseStatus) });
 }
 
 export function onUnreachable(compose: DOZCompose): void {

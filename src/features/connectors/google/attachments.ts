@@ -7,7 +7,7 @@ import { saveFile } from '#service/attachments/saveFile';
 import { path } from '#service/transport/path';
 import { serve } from '../account/serve';
 import type { GoogleApi } from './GoogleApi';
-import { standardBase64, textOf } from './messageRecord';
+import { decodePart, standardBase64 } from './messageRecord';
 
 const resourceOf = ({ messageGuid, attachmentGuid }: GmailAttachmentReference) =>
   path`/messages/${messageGuid}/attachments/${attachmentGuid}`;
@@ -34,7 +34,7 @@ export async function withLongTexts(
     if (!attachmentId) continue;
     const file = await readOne(api, { messageGuid: mail.id, attachmentGuid: attachmentId });
     if (file.error) return file;
-    part.content = textOf(part, file.data);
+    part.content = decodePart(part, file.data);
   }
   return mail;
 }

@@ -4,7 +4,7 @@ import type { GmailWirePart } from '#model/mail/google';
 import { readBatch } from './batch';
 import { formatMessage } from './formatMessage';
 import { labelFolders, organizeLabels } from './labelTables';
-import { decode, prepareMessage, textOf } from './messageRecord';
+import { decode, decodePart, prepareMessage } from './messageRecord';
 
 const encoded = (text: string) =>
   btoa(String.fromCharCode(...new TextEncoder().encode(text)))
@@ -65,7 +65,7 @@ test.each([
   ['; delsp=yes', 'https://x.example/a \r\nb  \r\nc\r\n  d', 'https://x.example/ab c\n d'],
 ])('a text that was wrapped with "format=flowed%s" has its lines as they were written', (delsp, wrapped, text) => {
   const headers = [{ name: 'Content-Type', value: `text/plain; charset=utf-8; format=flowed${delsp}` }];
-  expect(textOf({ headers }, encoded(wrapped))).toBe(text);
+  expect(decodePart({ headers }, encoded(wrapped))).toBe(text);
 });
 
 test.each([

@@ -38,7 +38,7 @@ function headerTable(headers: GmailPart['headers'] = []): Record<string, string 
 }
 
 /** The decoded text of a part, whose bytes may have come separately. */
-export function textOf({ headers }: Pick<GmailWirePart, 'headers'>, data: string): string {
+export function decodePart({ headers }: Pick<GmailWirePart, 'headers'>, data: string): string {
   const type = headerTable(headers)['Content-Type'] ?? '';
   const parameter = (name: string) => new RegExp(`;\\s*${name}\\s*=\\s*"?([^";\\s]+)`, 'i').exec(type)?.[1];
   const text = decode(data, parameter('charset'));
@@ -66,7 +66,7 @@ function preparePart(part: GmailWirePart): GmailPart {
     body,
     parts,
     partHash: tableOf(parts.map((child) => [child.mimeType, child])),
-    ...(body.data && { content: textOf(part, body.data) }),
+    ...(body.data && { content: decodePart(part, body.data) }),
   };
 }
 

@@ -8,7 +8,7 @@ import { lockCodes } from '#service/messages/lockCodes';
 import type { MessageAnswer, MessageListItem } from '#service/messages/MessageRecord';
 import type { ConversationRecord } from '#service/messages/oneMessage';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
-import { type ResponseStatus, wordsOf } from '#service/transport/answer';
+import { type ResponseStatus, serviceErrorText } from '#service/transport/answer';
 import { MessagingAPI } from '#service/transport/MessagingAPI';
 import { onRefusal } from '#view/onRefusal';
 import { type Reading, readingOf } from './readingOf';
@@ -263,7 +263,7 @@ export class OpenMessage {
         this.page.onThread();
       }
       // the message is readable without its thread, so network failures are not reported
-      else if (wordsOf(responseStatus))
+      else if (serviceErrorText(responseStatus))
         onRefusal(answer, () => requestId === this.requestId && this.askForThread(guid), {
           others: { title: ' ', text: responseStatus.message },
         });

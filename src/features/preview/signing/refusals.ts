@@ -1,5 +1,5 @@
 import { Locale } from '#locale/Locale';
-import { type Failure, wordsOf } from '#service/transport/answer';
+import { type Failure, serviceErrorText } from '#service/transport/answer';
 import type { Notices } from '#view/onRefusal';
 import { onAnyClose } from '#view/windows/onAnyClose';
 
@@ -16,6 +16,6 @@ export function signingNotices(answer: Failure, onSignedBefore: () => void): Not
     1094: { title, text: ERROR_MSG.NOT_ALLOW },
     800: { title: DEADLINE_SEND_PASS.TITLE, text: DEADLINE_SEND_PASS.CONTENT },
     907: { title: FAIL_TITLE, text: FAIL_CONTENT },
-    others: { title, text: wordsOf(answer.responseStatus) || Locale.Login.PORTAL_SETTINGS_ERROR.MESSAGE },
+    others: { title, text: serviceErrorText(answer.responseStatus) || Locale.Login.PORTAL_SETTINGS_ERROR.MESSAGE },
   };
 }

@@ -6,7 +6,7 @@ import { hasUnsavedWork, requestsAnswered } from '#app/unsavedWork';
 import { atMost } from '#base/atMost';
 import { vent } from '#base/bus';
 import { recordOf } from '#base/recordOf';
-import { textOf } from '#base/storage/Items';
+import { serialize } from '#base/storage/Items';
 import { Locale } from '#locale/Locale';
 import { lookUp } from '#locale/lookUp';
 import { ServiceUser } from '#service/user/ServiceUser';
@@ -178,7 +178,7 @@ function profile(isExpanded: boolean, onClick: () => void): TemplateResult {
 
 function consoleUser(): TemplateResult {
   // global preferences, which a host frame uses, return records as JSON
-  const { emailAddress } = recordOf(textOf(App.getPref().acxUser));
+  const { emailAddress } = recordOf(serialize(App.getPref().acxUser));
   return html`<p>${Locale.ACX.Login.PROFILE_PLACEHOLDER}${emailAddress}</p>`;
 }
 

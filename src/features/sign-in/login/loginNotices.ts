@@ -4,7 +4,7 @@ import { UADetect } from '#app/platform/UADetect';
 import { vent } from '#base/bus';
 import { fillHtml } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
-import { type ResponseStatus, SESSION_EXPIRED, wordsOf } from '#service/transport/answer';
+import { type ResponseStatus, SESSION_EXPIRED, serviceErrorText } from '#service/transport/answer';
 import { markup } from '#view/markup';
 import { tellRefusal } from '#view/onRefusal';
 import { onAnyClose } from '#view/windows/onAnyClose';
@@ -24,7 +24,7 @@ export const loginNotices = {
 
   /** Reports a failed request, with the service's message if there is one. `onRead` runs when the alert is closed. */
   failed(status: ResponseStatus, onRead?: () => void): void {
-    const text = wordsOf(status) || Locale.ViewLogin.ATTEMPT_FAILED;
+    const text = serviceErrorText(status) || Locale.ViewLogin.ATTEMPT_FAILED;
     const notice = { title: ' ', text, ...(onRead && onAnyClose(onRead)) };
     tellRefusal(status, { others: notice, [SESSION_EXPIRED]: notice, offlineBar: true });
   },

@@ -2,7 +2,7 @@ import { html, nothing, render } from 'lit-html';
 import { Locale } from '#locale/Locale';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
-import { wordsOf } from '#service/transport/answer';
+import { serviceErrorText } from '#service/transport/answer';
 import { askRenewing } from '#service/transport/ask';
 import { carryOut, tellUndone } from '#view/orders/carryOut';
 import type { Reminders } from './Grid';
@@ -44,7 +44,7 @@ export function reminderPrompt(
     if (responseStatus) progress.delete(button);
     else progress.set(button, 'done');
     draw();
-    if (responseStatus) tellUndone(order, answer, { others: { title: ' ', text: wordsOf(responseStatus) } });
+    if (responseStatus) tellUndone(order, answer, { others: { title: ' ', text: serviceErrorText(responseStatus) } });
   }
 
   // not `disabled`, which would take the focus away and close the tooltip

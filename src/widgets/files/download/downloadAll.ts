@@ -5,7 +5,7 @@ import { isFYEOAttachment } from '#model/files/attachmentRules';
 import type { UIAttachment } from '#model/files/UIAttachment';
 import { Upload } from '#model/files/Upload';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
-import { wordsOf } from '#service/transport/answer';
+import { serviceErrorText } from '#service/transport/answer';
 import { askRenewing } from '#service/transport/ask';
 import { onRefusal, tellRefusal } from '#view/onRefusal';
 import { fileNotices, showNotice } from '../fileNotices';
@@ -32,7 +32,9 @@ export function onDownloadAllAttachments(files: readonly UIAttachment[]): void {
     }
     hideLoader();
     const hasSameNames = new Set(files.map(({ fileName }) => fileName)).size < files.length;
-    const others = hasSameNames ? fileNotices.sameNamesInZip() : { title: ' ', text: wordsOf(answer.responseStatus) };
+    const others = hasSameNames
+      ? fileNotices.sameNamesInZip()
+      : { title: ' ', text: serviceErrorText(answer.responseStatus) };
     onRefusal(answer, () => onDownloadAllAttachments(files), { others });
   });
 }
