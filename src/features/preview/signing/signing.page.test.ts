@@ -181,6 +181,20 @@ it('sends a PIN once however often it is confirmed, and again once the session i
   expect(sent[1]).toBe(sent[0]);
 });
 
+it('neither signs nor declines once the user has given up the confirmation or the PIN', async () => {
+  const requests = ['signAttachment', 'declineAttachment'].map((operation) => stub(ServiceAttachment, operation, {}));
+  stub(ServiceUser, 'downloadUserSignature', failure(404, ''), failure(404, ''));
+  const preview = show(protectedBy('UniquePassword'));
+  const giveUp = async () => (await nextQuestion()).callback?.(false);
+
+  const unconfirmed = onESignature(preview);
+  (await vi.waitUntil(() => document.querySelector<HTMLDialogElement>('.SignatureConfirmWindow'))).close();
+  await unconfirmed;
+  await Promise.all([giveUp(), onESignature(preview), confirmSignature()]);
+  await Promise.all([giveUp(), onDeclineESignature(preview)]);
+  expect(requests.flatMap(({ mock }) => mock.calls)).toEqual([]);
+});
+
 it('lets nobody sign twice while the session is renewed, and does not sign later if that fails', async () => {
   const renew = vi.fn();
   provide({ checkSessionExpiredAPI: renew });
@@ -189,7 +203,8 @@ it('lets nobody sign twice while the session is renewed, and does not sign later
   const signing = onESignature(preview);
   await confirmSignature();
   await vi.waitUntil(() => renew.mock.lastCall);
-  expect(preview.isBusy).toBe(true);
+  void onESignature(preview);
+  expect(ServiceUser.downloadUserSignature).toHaveBeenCalledOnce();
   renew.mock.lastCall![2](failure(0, 'error'));
   await signing;
   expect([preview.isBusy, send.mock.calls.length]).toEqual([false, 1]);
@@ -321,11 +336,14 @@ it('is occupied while a box is being typed in, or once one is filled', () => {
   expect(preview.isOccupied).toBe(true);
 });
 
-it('sends no signature for a signer who must wait', async () => {
+it.each([
+  ['who must wait', 2, { valid: 1, total: 1 }],
+  ['whose boxes are not all filled', 1, { valid: 1, total: 2 }],
+])('sends no signature for a signer %s', async (_, order, counts) => {
   const first = { user: { email: 'first@acme.example' }, order: 1 };
-  const signlist = [first, { user: { email: PETRA }, order: 2, placeholders: [box] }];
-  const preview = show({ signlist, counts: { valid: 1, total: 1 } });
+  const signlist = [first, { user: { email: PETRA }, order, placeholders: [box] }];
+  const preview = show({ signlist, counts });
   onClickCompleteEsignButton(preview);
-  await onESignature(preview);
+  void onESignature(preview);
   expect(ServiceUser.downloadUserSignature).not.toHaveBeenCalled();
 });
