@@ -190,6 +190,22 @@ it('removes every signatory whose × is pressed while another one is being remov
   expect(signers).toMatchObject([{ emailAddress: carl }]);
 });
 
+it('leaves nobody among the signers who is removed while they are being stored', async () => {
+  await toConfirmation(anna, bert, carl);
+  let finish = () => {};
+  vi.spyOn(ServiceAttachment, 'setDraftESignatures').mockImplementationOnce((draft, done) => {
+    finish = () => {
+      signers = draft.signatures ?? [];
+      done?.({}, {});
+    };
+  });
+  await press(`Remove ${anna}`);
+  await press(`Remove ${bert}`);
+  finish();
+  await pendingWork();
+  expect(signers).toMatchObject([{ emailAddress: carl }]);
+});
+
 it('saves what was typed when the session ends, and keeps it if that fails', async () => {
   type(0, anna);
   type(1, bert);

@@ -11,6 +11,7 @@ import type { AttachmentOptions, SignaturePlaceholder } from '#service/attachmen
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
 import { Discovery } from '#service/portal/Discovery';
 import { ServiceAPI } from '#service/portal/ServiceAPI';
+import { pageOwner } from '#service/session/pageOwner';
 import { failure } from '#service/transport/answer';
 import { MessagingAPI } from '#service/transport/MessagingAPI';
 import { ServiceUser } from '#service/user/ServiceUser';
@@ -20,7 +21,7 @@ import { Preview } from '../Preview';
 import { onDeclineESignature } from './decline';
 import { onClickCompleteEsignButton, onEsignInPlaceComplete } from './inPlace';
 import { chooseProof } from './proof';
-import { reauthCall } from './reauthentication';
+import { checkReauth, reauthCall } from './reauthentication';
 import { reauthSign } from './reauthSign';
 import { onESignature } from './sign';
 
@@ -136,6 +137,26 @@ it('stays on the page for the identity proxy where a frame may store nothing', a
   App.returnCallback!(`?ReauthToken=a+b&State=${state}`);
   await vi.waitFor(() => expect(events()).toEqual([['sign:document:reauth', guid, 'Petra Probe']]));
   expect(App.reauthToken).toBe('a+b');
+});
+
+it.each([
+  ['the signer', PETRA, [['sign:document:reauth', guid, 'Petra Probe']]],
+  ['somebody else', 'ann@acme.example', []],
+])('goes on after the identity proxy only for who has left for it: %s', (_, returning, expected) => {
+  const redirectTo = vi.spyOn(App, 'redirectTo').mockReturnValue();
+  const request = {
+    reauthType: 'esignature',
+    reauthGuid: guid,
+    reauthAnswer: 'Petra Probe',
+    reauthToken: false,
+  } as const;
+  reauthCall(request, { name: 'orvane', url: '/idp' });
+  const { searchParams } = new URL(redirectTo.mock.lastCall![0], location.href);
+  const events = recordEvents('sign:document:reauth');
+  pageOwner.emailAddress = returning;
+  history.replaceState(null, '', `?ReauthToken=a&State=${searchParams.get('State')}`);
+  checkReauth();
+  expect(events()).toEqual(expected);
 });
 
 it('tells the extension of a signature for which the page was left, and offers the document once it is back', async () => {
