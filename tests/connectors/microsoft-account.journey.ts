@@ -2,11 +2,12 @@ import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import type { Seen } from '../../portal/control.ts';
 import { deliveriesTo } from '../compose/sentMessages.ts';
-import { addRecipient, openCompose, sendButton, waitUntilClosed } from '../compose/steps.ts';
+import { addRecipient, openCompose, screen, sendButton } from '../compose/steps.ts';
 import { openMailbox, showFolder } from '../mailbox/steps.ts';
 import {
   control,
   guest,
+  hold,
   newPage,
   professional,
   resumeSession,
@@ -127,18 +128,24 @@ it('finds every folder in two tabs that are restored at once', async () => {
   }
 });
 
-it('offers no calendar where the account has no mailbox, and has the service notify the recipients of a message', async () => {
+it.each([
+  ['has no mailbox', false],
+  ['does not answer', true],
+])('has the service notify the recipients of a message if the account %s', async (_, hasMailbox) => {
   await control('POST /people', { emailAddress: professional, provider: 'Microsoft' });
-  await control('POST /accounts', { provider: 'outlook', owner: professional, hasMailbox: false });
+  await control('POST /accounts', { provider: 'outlook', owner: professional, hasMailbox });
   const page = await newPage();
+  if (hasMailbox) await hold(page, '**/me/mailFolders**');
   await resumeSession(page, professional, '/acme/', { connectedAccounts: 'outlook', ssoType: 'microsoft' });
   await finishConnecting(page, 'outlook');
-  await page.locator('.dashboard-module[rel=cl]').waitFor({ state: 'detached' });
+  // no calendar is offered without a mailbox
+  if (!hasMailbox) await page.locator('.dashboard-module[rel=cl]').waitFor({ state: 'detached' });
   const before = await deliveriesTo(guest);
   await openCompose(page);
   await addRecipient(page, guest);
   await sendButton(page).click();
-  await waitUntilClosed(page);
+  // half as long as a request to Microsoft may take
+  await screen(page).waitFor({ state: 'detached', timeout: 30_000 });
   expect(await deliveriesTo(guest)).toBe(before + 1);
   expect(await requestsTo('/sendMail')).toEqual([]);
 });

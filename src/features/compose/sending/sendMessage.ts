@@ -176,7 +176,7 @@ async function requestSend(
 
 /** With a connected mailbox, the notification leaves from there, unless that code can't be loaded. */
 async function loadNotifier({ route, draft }: DOZCompose): Promise<Notifier | undefined> {
-  const account = await notifyingAccount(route);
+  const account = notifyingAccount(route);
   if (!account) return undefined;
   const code = await import('../mail/mailboxes').catch(console.warn);
   return code?.notifierFor(account, draft);
