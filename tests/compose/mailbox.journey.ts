@@ -8,6 +8,7 @@ import {
   axeViolations,
   control,
   guest,
+  hold,
   newPage,
   professional,
   row,
@@ -26,6 +27,7 @@ import {
   hidePage,
   keepsWork,
   largePicture,
+  objectsToUnload,
   openCompose,
   press,
   recipients,
@@ -178,7 +180,12 @@ describe.each(providers)('composing in %s', (provider) => {
     await openCompose(page);
     await addRecipient(page, guest);
     await subject(page).fill('From Messages');
+    const release = await hold(page, /sendMail|messages\/send/);
     await sendButton(page).click();
+    await waitUntilClosed(page);
+    // without it, nobody would hear of the message
+    expect(await objectsToUnload(page)).toBe(true);
+    release();
     await expect.poll(() => mailAbout('From Messages')).toMatchObject({ to: [{ address: guest }] });
     expect(await sendRequests()).toMatchObject([{ sendEmailNotification: false }]);
   });

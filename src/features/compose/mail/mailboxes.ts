@@ -1,4 +1,5 @@
 import type { MailAccount } from '#app/routing/route';
+import { enterRequest } from '#app/unsavedWork';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import type { Draft } from '../draft/Draft';
@@ -19,7 +20,7 @@ export type Notifier = (html?: string) => void;
 export function notifierFor(account: MailAccount, draft: Draft): Notifier {
   const content = composeContentOf(draft, '');
   return async (body) => {
-    const answer = body && (await mailboxes[account].sendNotification({ ...content, body }, draft.guid));
+    const answer = body && (await enterRequest(mailboxes[account].sendNotification({ ...content, body }, draft.guid)));
     // the service has sent none, so the recipients would never hear of the message
     const { TITLE, TEXT } = Locale.Compose.NOT_NOTIFIED;
     if (!answer || answer.error) vent.pub('alert:event', { title: TITLE, text: TEXT });
