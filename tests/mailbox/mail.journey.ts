@@ -467,6 +467,7 @@ describe.each(providers)('%s', (provider) => {
     await row(page, 'Audit kick-off').locator('.slide-options').click();
     await row(page, 'Audit kick-off').getByRole('button', { name: 'Maybe' }).click();
     await reply('Maybe').and(page.locator('[aria-pressed=true]')).waitFor();
+    expect(await page.locator('.attendees-maybe').innerText()).toContain(professional);
     await row(page, 'Audit kick-off').waitFor();
     expect(await dialog().count()).toBe(0);
   });

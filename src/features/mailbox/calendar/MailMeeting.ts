@@ -25,7 +25,7 @@ export class MailMeeting {
 
   constructor(
     private readonly mail: OutsideMailRecord,
-    account: MailAccount,
+    private readonly account: MailAccount,
     private readonly onChange: () => void,
   ) {
     this.source = invitationSources[account];
@@ -106,10 +106,11 @@ export class MailMeeting {
 
   /** What stands below it: the place and the people. */
   details(): TemplateResult | typeof nothing {
-    const { meeting, mail, notes } = this;
+    const { meeting, mail, account, notes } = this;
     if (!meeting) return nothing;
     const isSender = isSameAddress(meeting.from?.address, mail.from?.emailAddress?.address);
-    return meetingDetails(meeting, { organizer: isSender ? undefined : meeting.from, notes: notes?.element });
+    const organizer = isSender ? undefined : meeting.from;
+    return meetingDetails(meeting, { account, organizer, notes: notes?.element });
   }
 }
 

@@ -101,7 +101,7 @@ export class MeetingPage extends Presenter<ItemOptions> implements ItemScreen {
         return html`
           ${meetingHeading(this.state)}
           ${this.card.render(this.state, this.when(this.state))}
-          ${meetingDetails(this.state, { notes: this.notes.element })}`;
+          ${meetingDetails(this.state, { account: this.provider.prefix, notes: this.notes.element })}`;
     }
   }
 

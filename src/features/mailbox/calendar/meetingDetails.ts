@@ -1,4 +1,7 @@
 import { html, nothing, type TemplateResult } from 'lit-html';
+import { App } from '#app/App';
+import type { MailAccount } from '#app/routing/route';
+import { isSameAddress } from '#base/isSameAddress';
 import { Locale } from '#locale/Locale';
 import type { MailAddress } from '#model/mail/BasicMail';
 import { EventUtils } from '#model/mail/EventUtils';
@@ -16,25 +19,36 @@ const attendeeIcons = [
 ] as const;
 
 interface FurtherDetails {
+  /** Whose calendar has the meeting. */
+  account: MailAccount;
   organizer?: MailAddress | undefined;
   /** The frame of the notes, in a `dd`. */
   notes?: HTMLElement | undefined;
 }
 
-export function meetingDetails({ location, attendees }: Meeting, { organizer, notes }: FurtherDetails): TemplateResult {
+export function meetingDetails(meeting: Meeting, { account, organizer, notes }: FurtherDetails): TemplateResult {
   const { ADDITIONAL_TITLE, LOCATION, ATTENDEES, NOTES } = Locale.Calendar;
+  const attendees = attendeesOf(meeting, account);
   return html`
     <section class="meeting-details">
       <h3>${ADDITIONAL_TITLE}</h3>
       <dl>
         <dt>${LOCATION}</dt>
-        <dd class="location">${locationOf(location)}</dd>
+        <dd class="location">${locationOf(meeting.location)}</dd>
         ${organizer ? html`<dt>${Locale.Mailbox.MEETING.ORGANIZER}</dt><dd>${addEmailAddress({ emailAddress: organizer })}</dd>` : nothing}
         <dt>${ATTENDEES}</dt>
         <dd class="attendees">${attendeeIcons.map(([status, icon]) => attendeeList(attendees, status, icon))}</dd>
         ${notes ? html`<dt>${NOTES}</dt>${notes}` : nothing}
       </dl>
     </section>`;
+}
+
+/** The list of attendees may be older than the user's own answer. An invitation's is as it was sent. */
+function attendeesOf({ attendees, ownAnswer }: Meeting, account: MailAccount): Attendee[] {
+  const ownAddress = App.idProvider?.[account] || undefined;
+  return attendees.map((one) =>
+    ownAnswer && isSameAddress(one.address, ownAddress) ? { ...one, status: ownAnswer } : one,
+  );
 }
 
 function locationOf(text: string): TemplateResult | typeof nothing {
