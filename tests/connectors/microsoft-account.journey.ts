@@ -150,6 +150,17 @@ it.each([
   expect(await requestsTo('/sendMail')).toEqual([]);
 });
 
+it('starts in the secure messages if the account has no mailbox to start in', async () => {
+  await control('POST /people', { emailAddress: professional, provider: 'Microsoft' });
+  await control('POST /accounts', { provider: 'outlook', owner: professional, hasMailbox: false });
+  await control('POST /settings', { directory: { connectors: [{ name: 'O365' }] } });
+  const page = await newPage();
+  const preferences = { connectedAccounts: 'outlook', ssoType: 'microsoft', ssouser: true };
+  await resumeSession(page, professional, '/acme/', preferences);
+  await row(page, 'Salary for next year').waitFor();
+  expect(await page.getByRole('alertdialog').count()).toBe(0);
+});
+
 it('offers nothing after a sign-in with a password, or to a guest', async () => {
   await control('POST /people', { emailAddress: guest, provider: 'Microsoft' });
   const [withPassword, asGuest] = [await signedInPage(), await newPage()];

@@ -162,6 +162,8 @@ declare module '#base/bus' {
     'outlook:delete:folder': [id: string, callback?: ConnectorCallback];
     /** The folders or their counts have changed. */
     'outlook:list:folder:update': [];
+    /** Microsoft has said that the connected account has no mailbox. */
+    'outlook:mailbox:missing': [];
 
     // --- Lists ---
     'api:search:outlook': [request: ListRequestParams];

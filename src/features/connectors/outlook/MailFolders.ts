@@ -121,7 +121,7 @@ export class MailFolders {
     this.walk = undefined;
     if (answer.error) {
       if (answer.error.code === 'MailboxNotEnabledForRESTAPI') this.absence = answer;
-      if (this.absence) vent.pub('smart:dashboard:tile:change');
+      if (this.absence) vent.pub('outlook:mailbox:missing');
       return answer;
     }
     this.trashId = trashId;

@@ -44,6 +44,7 @@ export class SmartDashboardView extends Presenter<DashboardOptions> {
     vent.on('outlook:status', redraw, this);
     vent.on('google:status', redraw, this);
     vent.on('smart:dashboard:tile:change', redraw, this);
+    vent.on('outlook:mailbox:missing', redraw, this);
     vent.on('smart:dashboard:admin:update', redraw, this);
     vent.on('smart:dashboard:acx:update', redraw, this);
     vent.on('folder:selector:counts:updated', count, this);

@@ -42,6 +42,7 @@ export class RouteController {
     vent.on('app:switch:route', this.switchRoute, this);
     vent.on('app:clean:route', this.cleanRoute, this);
     vent.on('app:empty:route', this.handleEmpty, this);
+    vent.on('outlook:mailbox:missing', this.leaveMailbox, this);
     router.handleInitRoute = (module, folder, action, guid, subAction, subItem, query) =>
       this.ask({ module, folder, action, guid, subAction, subItem }, mailOf(query));
     router.handleEmpty = () => this.handleEmpty();
@@ -141,6 +142,12 @@ export class RouteController {
     }
   }
 
+  /** Single sign-on users start in their mailbox, before it is known whether they have one. */
+  private leaveMailbox(): void {
+    const { route } = App.Globals;
+    if (route?.module === ModuleNames.Outlook && !route.action) this.handleEmpty();
+  }
+
   /** Opens the initial route set at sign-in, or else the default module's list. */
   private handleEmpty(): void {
     if (App.isAdmin) {
@@ -212,7 +219,8 @@ function defaultModule(): ModuleLetter {
   };
   const { connectors = [] } = portalLookup.localGetSingle() || {};
   const first = connectors.find(({ name }) => isConnected[name])?.name;
-  if (first === 'O365' && App.outlookController?.loggedIn) return ModuleNames.Outlook;
+  if (first === 'O365' && App.outlookController?.loggedIn)
+    return App.outlookController.hasMailbox === false ? ModuleNames.Messages : ModuleNames.Outlook;
   if (first === 'GSuite' && App.googleController?.loggedIn) return ModuleNames.Google;
   return App.Globals.DefaultModule;
 }
