@@ -247,6 +247,17 @@ it('keeps a recipient whose save has not arrived', async () => {
   expect([stored.to, stored.subject]).toEqual([['a', 'b'].map(person), 'Bells']);
 });
 
+it('brings back nothing that was removed elsewhere after the clock of this computer was put back', async () => {
+  const queue = open();
+  here = requestOf({ body: '<p>One two</p>' });
+  await queue.save();
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() - 7_200_000 });
+  store(requestOf({}));
+  await queue.catchUp();
+  vi.useRealTimers();
+  expect(textOf(here)).toBe('One');
+});
+
 it('brings back nothing that was added and removed elsewhere after a save whose answer was lost', async () => {
   const queue = open();
   here = requestOf({ body: '<p>One two</p>' });

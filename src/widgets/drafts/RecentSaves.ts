@@ -1,3 +1,4 @@
+import { isRecent } from '#base/isRecent';
 import { closestDraft, type Text } from './closestDraft';
 
 /** Milliseconds. A save that another page has begun before one of this page may arrive so much later, and replace it. */
@@ -23,7 +24,7 @@ export class RecentSaves<T extends Text> {
 
   /** Call it whenever what is stored has been read. */
   forgetSettled(): void {
-    this.saves = this.saves.filter(({ answeredAt }) => Date.now() - answeredAt < longestSave);
+    this.saves = this.saves.filter(({ answeredAt }) => isRecent(answeredAt, longestSave));
   }
 
   /**
@@ -41,4 +42,4 @@ export class RecentSaves<T extends Text> {
  * it differs by much, a draft that was stored while the page slept counts as written after the save, as nearly all are.
  */
 const canHaveCrossed = ({ answeredAt }: { answeredAt: number }, storedAt: number) =>
-  Date.now() - answeredAt < longestPause || Math.abs(storedAt - answeredAt) < longestSave;
+  isRecent(answeredAt, longestPause) || Math.abs(storedAt - answeredAt) < longestSave;
