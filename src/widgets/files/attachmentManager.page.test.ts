@@ -291,7 +291,10 @@ describe('a preview', () => {
     expect(passwordPrompts).toBe(1);
   });
 
-  it('of an upload waits 5 seconds, carries the server guid, and survives an expired session', () => {
+  it.each([
+    ['for 5 seconds', 5000],
+    ['no longer once the clock is put back', -7_200_000],
+  ])('of an upload waits %s, carries the server guid, and survives an expired session', (_, change) => {
     vi.useFakeTimers();
     const upload = { attachmentGuid: 'stored', completed: true, completedTime: new Date() };
     vi.spyOn(Upload, 'recordOf').mockReturnValue(upload as never);
@@ -300,7 +303,7 @@ describe('a preview', () => {
     show({});
     manager.prePreviewAttachment(tile({ dataFileGuid: 'a-1' }));
     expect(alerts).toEqual([fileNotices.uploading()]);
-    vi.advanceTimersByTime(5000);
+    vi.setSystemTime(Date.now() + change);
     manager.prePreviewAttachment(tile({ dataFileGuid: 'a-1' }));
     expect(view).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ guid: 'stored', downloadBase: true }));
   });

@@ -1,13 +1,14 @@
 import type { AlertOptions } from '#app/alert';
 import { dateUtils } from '#base/dates/dateUtils';
+import { isRecent } from '#base/isRecent';
 import { isAttachmentOwner } from '#model/files/attachmentRules';
 import type { UIAttachment } from '#model/files/UIAttachment';
 import { Upload } from '#model/files/Upload';
 import { fileNotices } from './fileNotices';
 
 const secondsPerDay = 86_400;
-/** The service needs this long after the last chunk before it can show a file. */
-const processingSeconds = 5;
+/** Milliseconds. The service needs this long after the last chunk before it can show a file. */
+const processingTime = 5000;
 
 /** An unfinished upload may still succeed: this page is sending it, or it began less than 24 hours ago. */
 export const mayFinish = (file: UIAttachment): boolean =>
@@ -24,6 +25,6 @@ export function processingNotice(file: UIAttachment, notice = fileNotices.upload
   if (file.meta.uploadFailed) return failedNotice(file);
   const record = Upload.recordOf(file.dataFileGuid ?? file.guid);
   if (!record) return undefined;
-  const isProcessing = !record.completed || dateUtils.isLessThanSecondsAgo(record.completedTime, processingSeconds);
+  const isProcessing = !record.completed || isRecent(Number(record.completedTime), processingTime);
   return isProcessing ? notice : undefined;
 }

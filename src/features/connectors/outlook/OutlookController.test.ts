@@ -98,16 +98,17 @@ it.each([
 });
 
 it.each([
-  ['onedrive', ':drive'],
-  ['sharepoint', ':sharepoint'],
-] as const)('reads the download address of a %s file again when it has expired', async (type, list) => {
+  ['onedrive', ':drive', 'an hour later', 1],
+  ['sharepoint', ':sharepoint', 'an hour later', 1],
+  ['onedrive', ':drive', 'after the clock was put back, since it may have expired', -1],
+] as const)('reads the download address of a file in %s%s again %s', async (type, list, _, hours) => {
   vi.useFakeTimers({ toFake: ['Date'] });
   await search(list);
   graph['drives/drive/items/lease'] = { ...lease, [downloadUrl]: 'https://files.example/new' };
   const download = () => vent.pub('download:outlook:file', { type, guid: 'lease' });
   download();
   expect(openDownload).toHaveBeenLastCalledWith('https://files.example/old');
-  vi.setSystemTime(Date.now() + 60 * 60_000);
+  vi.setSystemTime(Date.now() + hours * 60 * 60_000);
   download();
   await expect.poll(() => vi.mocked(openDownload).mock.lastCall).toEqual(['https://files.example/new']);
 

@@ -1,4 +1,5 @@
 import { vent } from '#base/bus';
+import { isRecent } from '#base/isRecent';
 import { webAddress } from '#base/webAddress';
 import { Locale } from '#locale/Locale';
 import type { OutlookDriveItem } from '#model/mail/outlook';
@@ -17,7 +18,7 @@ const urlLifetime = 50 * 60_000;
 /** `readAt` is when the item was read. */
 export async function download(graph: Graph, item: OutlookDriveItem | undefined, readAt: number): Promise<void> {
   let current = item;
-  if (item && Date.now() - readAt > urlLifetime) {
+  if (item && !isRecent(readAt, urlLifetime)) {
     const driveId = item.parentReference?.driveId ?? '';
     const answer = await graph.get<OutlookDriveItem>(path`drives/${driveId}/items/${item.id}`);
     if (answer.error) {
