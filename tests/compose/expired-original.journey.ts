@@ -7,11 +7,13 @@ import {
   addRecipient,
   body,
   goTo,
+  hidePage,
   notice,
   openCompose,
   press,
   screen,
   sendButton,
+  showPage,
   typeInBody,
   waitUntilClosed,
 } from './steps.ts';
@@ -125,4 +127,24 @@ it('leaves the sender the words and files of an own message that has expired', a
   await waitUntilClosed(page);
   const sent = await lastSent(guest);
   expect([sent.body.includes('Tick'), sent.attachments.length, sent.expiryDate]).toEqual([true, 1, undefined]);
+});
+
+it('sends no date that a device whose clock is behind still has', async () => {
+  const { expiryDate, messageGuid } = await receive();
+  const draft = { from: professional, to: [guest], isDraft: true, parentGuid: messageGuid, action: 'reply' };
+  const stored = await control('POST /messages', { ...draft, body: bodyWithQuote, expiryDate });
+  const pages = [await pageWithClock(), await pageWithClock()] as const;
+  for (const page of pages) await openCompose(page, `m/d/c/${stored.messageGuid.replaceAll('-', '')}/`);
+  const [page, other] = pages;
+  await passExpiry(page);
+  await Promise.all([page.waitForResponse('**/save'), hidePage(page)]);
+  await body(other).getByText('Yes').click();
+  await other.keyboard.press('End');
+  await other.keyboard.type(', please');
+  await Promise.all([other.waitForResponse('**/save'), hidePage(other)]);
+  await showPage(page);
+  await body(page).getByText('Yes, please').waitFor();
+  await sendButton(page).click();
+  await waitUntilClosed(page);
+  expect((await lastSent(guest)).expiryDate).toBeUndefined();
 });

@@ -23,9 +23,13 @@ export function showMerged(compose: DOZCompose, merged: SaveMessageRequest, stor
     draft.quote = undefined;
     screen.setBody(merged.body);
   }
-  // an answer inherits its options
-  if (!draft.parentGuid && JSON.stringify(merged.options) !== JSON.stringify(here.options)) {
-    draft.originalMessage = record;
+  // an answer keeps what it has inherited, except that its date goes once the original has expired
+  const { expiryDate } = merged.options;
+  const isSame = draft.parentGuid
+    ? expiryDate === here.options.expiryDate
+    : JSON.stringify(merged.options) === JSON.stringify(here.options);
+  if (!isSame) {
+    draft.originalMessage = draft.parentGuid ? { ...draft.originalMessage!, expiryDate } : record;
     showInSheet(compose, true);
   }
   compose.change({});
