@@ -117,6 +117,24 @@ it('opens an answer without its quote after the expiry, as a reload does', async
   expect((await body(page).innerText()).trim()).toBe('Yes');
 });
 
+it('takes nothing out of a reopened answer before it has read the original', async () => {
+  const { messageGuid } = await receive({ from: professional, to: [guest], expiryDate: past });
+  const draft = { from: professional, to: [guest], isDraft: true, parentGuid: messageGuid, action: 'forward' };
+  const stored = await control('POST /messages', { ...draft, body: bodyWithQuote, expiryDate: past });
+  const page = await pageWithClock();
+  const release = await hold(page, new RegExp(`/messages/${messageGuid}`));
+  await openCompose(page, `m/am/c/${stored.messageGuid.replaceAll('-', '')}/`);
+  await hidePage(page);
+  await showPage(page);
+  await sendButton(page).click();
+  release();
+  await page.getByText(title).waitFor();
+  expect(await body(page).innerText()).toContain('Tick');
+  await sendButton(page).click();
+  await waitUntilClosed(page);
+  expect((await lastSent(guest)).body).toContain('Tick');
+});
+
 it('leaves the sender the words and files of an own message that has expired', async () => {
   const { guid } = await receive({ from: professional, to: [guest], expiryDate: past });
   const page = await pageWithClock();

@@ -46,6 +46,8 @@ export class DOZCompose {
   readonly recipients = new RecipientList(this);
   /** Set inside a connected mailbox. */
   mail: MailCompose | undefined;
+  /** Set for a reopened answer. Settles once the draft says whose the parent is, and what it quotes. */
+  parentRead: Promise<void> | undefined;
   /** Undefined until the draft has been filled in. */
   private queue: DraftQueue | undefined;
   private readonly lifetime = new AbortController();

@@ -25,6 +25,7 @@ export async function leaveOriginal(
 ): Promise<boolean> {
   const { draft } = compose;
   if (!hasOriginalEnded(draft)) return false;
+  await compose.parentRead;
   await composed();
   if (compose.isClosed || !hasOriginalEnded(draft)) return true;
   if (!draft.isParentOwn) dropContent(compose);

@@ -69,7 +69,7 @@ export async function reopenDraft(compose: DOZCompose): Promise<void> {
   void recipients.signatures.load(attachments);
   if (namesDocument(compose.route)) void openDocument(compose);
   if (!parentGuid) return;
-  await addParentFiles(compose, parentGuid, attachments);
+  compose.parentRead = addParentFiles(compose, parentGuid, attachments);
   await leaveOriginal(compose, showToast);
 }
 
