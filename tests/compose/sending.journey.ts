@@ -266,6 +266,15 @@ it('tells which send got no answer, and takes one for sent whose answer was lost
   expect(await deliveriesTo(guest)).toBe(1);
 });
 
+it('takes a message for sent whose request the browser has repeated, although the second one was refused', async () => {
+  const page = await signedInPage();
+  await openCompose(page, await draftRoute());
+  await page.route('**/send', (route) => route.fetch().then(() => route.continue()), { times: 1 });
+  await sendButton(page).click();
+  await waitUntilClosed(page);
+  expect([await deliveriesTo(guest), await notice(page).count()]).toEqual([1, 0]);
+});
+
 it.each(['opening save', 're-read', 'send'])('goes on after the session has ended at the %s', async (step) => {
   const page = await newPage();
   await page.goto('/acme/');

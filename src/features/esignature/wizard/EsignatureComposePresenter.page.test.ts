@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { App, provide } from '#app/App';
 import type { Device } from '#app/platform/Device';
 import { keptTexts } from '#app/preferences/preferences';
@@ -8,13 +8,14 @@ import { vent } from '#base/bus';
 import { addAttachments, attachmentsInfoSlice, setAttachments } from '#model/files/attachmentsInfo';
 import { fakeFile, fakePortal, PETRA } from '#model/testing/fakePortal';
 import { fakeUpload, forgetUploads } from '#model/testing/fakeUpload';
-import type { DraftSignature } from '#service/attachments/AttachmentRecord';
+import type { DraftSignature, SignaturePlaceholder } from '#service/attachments/AttachmentRecord';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
 import type { DraftMessage } from '#service/messages/oneMessage';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { lastSaves } from '#service/session/keptWork';
 import { labelOf } from '#service/session/pageOwner';
 import { type Answer, failure } from '#service/transport/answer';
+import { DocumentSigners } from './DocumentSigners';
 import { EsignatureComposePresenter } from './EsignatureComposePresenter';
 
 const removed = vi.hoisted(() => vi.fn());
@@ -25,6 +26,7 @@ vi.mock('#service/messages/requestRemoval', () => ({
 }));
 
 const [anna, bert, carl] = ['anna@far.example', 'bert@far.example', 'carl@far.example'];
+const box: SignaturePlaceholder = { type: 'Signature', page: 1, xPosition: 0, yPosition: 0 };
 const listener = {};
 let wizard: EsignatureComposePresenter;
 /** What the service holds. */
@@ -204,6 +206,27 @@ it('leaves nobody among the signers who is removed while they are being stored',
   finish();
   await pendingWork();
   expect(signers).toMatchObject([{ emailAddress: carl }]);
+});
+
+it('keeps the boxes of a signer whose address is typed in capitals', async () => {
+  signers = [{ emailAddress: anna, order: 1, placeholders: [box] }];
+  await toConfirmation(anna.toUpperCase());
+  expect(signers).toMatchObject([{ placeholders: [box] }]);
+});
+
+it('takes a removed signatory off a design, also where the portal permits no order', async () => {
+  Object.assign(App.portalPermissionsManager, { isESignatureSigningOrderEnabled: false });
+  let signatories = [anna, bert];
+  const stored = new DocumentSigners(
+    () => ({ signatories, signOrder: false }),
+    () => {},
+  );
+  onTestFinished(() => stored.destroy());
+  const signatures = signatories.map((emailAddress) => ({ emailAddress, placeholders: [box] }));
+  ServiceAttachment.setDraftESignatures({ attachmentGuid: 'aa-01', signatures }, () => {});
+  signatories = [bert];
+  await stored.store();
+  expect(signers).toMatchObject([{ emailAddress: bert, placeholders: [box] }]);
 });
 
 it('saves what was typed when the session ends, and keeps it if that fails', async () => {
