@@ -6,7 +6,7 @@ import { plainAddress } from '#base/plainAddress';
  * from what surrounds it only at signs that it can't have, so that what is left is never a shorter address of somebody
  * else.
  */
-export const wordsOf = (text: string): string[] =>
+export const splitRecipients = (text: string): string[] =>
   withoutQuotes(joinLines(text.replace(mailLink, recipientsOf)))
     .split(separators)
     .flatMap((word) => (/[@\uff20]/.test(word) ? addressesIn(word) : word));

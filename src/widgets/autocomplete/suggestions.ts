@@ -2,7 +2,7 @@ import { isEmail } from '#base/isEmail';
 import { fullName, localPart } from '#model/people/contactNames';
 import { isSamePerson } from '#model/people/isSamePerson';
 import type { UserContact } from '#model/people/UserContact';
-import { wordsOf } from './pastedWords';
+import { splitRecipients } from './pastedWords';
 
 export interface Recipient {
   address: string;
@@ -71,8 +71,8 @@ export function readPasted(
   const contacts = new Map(suggestions.toReversed().map((contact) => [contact.address.toLowerCase(), contact]));
   const recipients = new Map<string, Recipient>();
   const rest = new Set<string>();
-  const typed = wordsOf(typedBefore).filter(Boolean);
-  for (const word of wordsOf(pasted)) {
+  const typed = splitRecipients(typedBefore).filter(Boolean);
+  for (const word of splitRecipients(pasted)) {
     const key = word.toLowerCase();
     if (isEmail(word)) recipients.set(key, recipients.get(key) ?? contacts.get(key) ?? recipientOf(word));
     else if (word.includes('@') || typed.includes(word)) rest.add(word);
