@@ -51,8 +51,7 @@ it.each(everySize)('asks for the address, then for the password, on a %s', async
   await page.keyboard.press('Escape');
   await notice.waitFor({ state: 'detached' });
 
-  // The password field has the focus again.
-  await page.keyboard.press('Control+A');
+  // The password field has the focus again, and what is typed replaces the wrong one.
   await page.keyboard.type(password);
   await page.keyboard.press('Enter');
   await waitForMainPage(page);
