@@ -66,7 +66,10 @@ function findNextDocument(guid: string): string | false {
   return next;
 }
 
-/** Tells the signer that the document is signed, and where they can go on. */
+/**
+ * Tells the signer that the document is signed, and where they can go on. The window lacks the signature, so whoever stays
+ * in it gets the document anew.
+ */
 export async function offerNext(preview: Preview): Promise<void> {
   const next = findNextDocument(preview.record.guid);
   const texts = Locale.ESIGNATURE;
@@ -75,6 +78,7 @@ export async function offerNext(preview: Preview): Promise<void> {
     confirmText: texts.ESIGN_OPTION_BUTTON_2,
     cancelText: next ? texts.ESIGN_OPTION_BUTTON_1_TO_NEXT : texts.ESIGN_OPTION_BUTTON_1,
     hideCloseIcon: true,
+    escapecallback: () => void preview.reopen(),
   };
   const { answer } = showQuestion(html`<p>${texts.ESIGN_LOADING_MESSAGE_3}</p>`, question, preview.signal);
   if (await answer) await preview.reopen();
@@ -83,8 +87,9 @@ export async function offerNext(preview: Preview): Promise<void> {
 
 function moveOn(preview: Preview, next: string | false): void {
   if (!next && App.isChrome) Portal.close();
-  if (App.singleMode.enabled) return;
-  if (isInESignatures()) App.setRoute({ action: next ? ModuleAction.View : null, guid: next || null, subAction: null });
+  if (App.singleMode.enabled) void preview.reopen();
+  else if (isInESignatures())
+    App.setRoute({ action: next ? ModuleAction.View : null, guid: next || null, subAction: null });
   else if (next) vent.pub('preview:attachment:limit', next, '.msg-attachments', preview.record.fyeoPassword);
   else preview.closeWithItem();
 }

@@ -20,6 +20,7 @@ import type { OpenDocument } from '../OpenDocument';
 import { Preview } from '../Preview';
 import { onDeclineESignature } from './decline';
 import { onClickCompleteEsignButton, onEsignInPlaceComplete } from './inPlace';
+import { offerNext } from './outcome';
 import { chooseProof } from './proof';
 import { checkReauth, reauthCall } from './reauthentication';
 import { reauthSign } from './reauthSign';
@@ -54,7 +55,7 @@ function stub(service: object, operation: string, ...responses: unknown[]) {
 const nextAlert = () =>
   new Promise<{ title?: string; escapecallback?(): void }>((shown) => vent.once('alert:event', shown));
 const nextQuestion = () =>
-  new Promise<{ message?: unknown; callback?(isConfirmed: boolean): void }>((shown) =>
+  new Promise<{ message?: unknown; callback?(isConfirmed: boolean): void; escapecallback?(): void }>((shown) =>
     vent.once('confirm:event', shown),
   );
 
@@ -245,6 +246,17 @@ it('announces a signature that succeeds after its window has gone, without an of
     ['esignature:signed', guid],
     ['sign:attachment', true],
   ]);
+});
+
+it.each([
+  ['Escape closes the offer', 'escapecallback', false],
+  ['the document has a window of its own', 'callback', true],
+] as const)('shows the signature to whoever stays in the document when %s', async (_, close, isSingle) => {
+  App.singleMode.enabled = isSingle;
+  const question = nextQuestion();
+  void offerNext(show());
+  (await question)[close]?.(false);
+  await vi.waitFor(() => expect(reopen).toHaveBeenCalledOnce());
 });
 
 it.each([
