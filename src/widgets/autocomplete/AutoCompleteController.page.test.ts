@@ -176,6 +176,15 @@ describe('with bubbles', () => {
     expect([bubbles(), input().value]).toEqual([expected, rest]);
   });
 
+  it('takes the cells of a spreadsheet in a moment, also with thousands of empty ones between them', async () => {
+    await copy(`Ash${'\t'.repeat(50_000)}a@x.example${','.repeat(50_000)}b`);
+    input().focus();
+    const start = performance.now();
+    await userEvent.paste();
+    expect(bubbles()).toEqual(['a@x.example']);
+    expect(performance.now() - start).toBeLessThan(3000);
+  });
+
   it('removes a bubble by its button and moves one by dragging', async () => {
     await userEvent.keyboard('jo{Enter}jon{Enter}');
     await page.getByRole('button', { name: 'Remove Joann' }).click();

@@ -330,9 +330,10 @@ const problem = () => Locale.AutoComplete.INVALID;
  */
 function typedIn({ value }: HTMLInputElement): string {
   const text = value
-    .replace(/^[\s,;]+|[\s,;]+$/g, '')
-    .replace(/\s+(?=@)/g, '')
-    .replace(/\s+/g, ' ');
+    .replace(/\s+/g, ' ')
+    .replace(/ (?=@)/g, '')
+    // without the lookbehind, thousands of a spreadsheet's empty cells would take seconds
+    .replace(/^[ ,;]+|(?<![ ,;])[ ,;]+$/g, '');
   const address = plainAddress(text);
   return isEmail(address) ? address : text;
 }
