@@ -23,9 +23,10 @@ it.each([
 
 it('names the user, whom the service may leave out of the contacts, also where addresses are hidden', () => {
   fakePortal({ permissions: { isHideEmailEnabled: true } });
-  Object.assign(Data.settings!, { firstName: 'Petra', lastName: 'Probe' });
+  // the user's own name is read as it is stored, with the invisible marks of a copied one
+  Object.assign(Data.settings!, { firstName: '\u2068Petra\u2069', lastName: 'Probe' });
   const address = PETRA.toUpperCase();
-  expect([getContactName(address), getContactInitials(address)]).toEqual(['Petra Probe', 'PP']);
+  expect([getContactName(address), getContactInitials(address)]).toEqual(['\u2068Petra\u2069 Probe', 'PP']);
 });
 
 it('works before the cache has started', () => {

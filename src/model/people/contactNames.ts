@@ -51,11 +51,14 @@ export const nameOrAddress = (address: string): string =>
 /** The initials of the user or of a contact, or the first two characters of an unknown address. */
 export function getContactInitials(address: string): string {
   const person = personAt(address);
-  if (!person) return address.slice(0, 2).toUpperCase();
-  const [first = ''] = person.firstName ?? '';
-  const [last = ''] = person.lastName ?? '';
-  return (first + last).toUpperCase();
+  return person ? initialsOf(person) : address.slice(0, 2).toUpperCase();
 }
+
+export const initialsOf = ({ firstName, lastName }: Named): string =>
+  (firstSign(firstName) + firstSign(lastName)).toUpperCase();
+
+/** A name that was copied from elsewhere may begin with an invisible one. */
+const firstSign = (name = '') => /[^\s\p{Default_Ignorable_Code_Point}]/u.exec(name)?.[0] ?? '';
 
 export const extractEmails = (text: string): string[] => text.match(ADDRESS) ?? [];
 

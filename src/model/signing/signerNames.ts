@@ -1,5 +1,6 @@
 import type { PersonRecord } from '#service/user/PersonRecord';
 import { Data } from '#service/user/userSettings';
+import { initialsOf } from '../people/contactNames';
 
 /** The signed-in user as a signer. */
 export function ownRecord(): PersonRecord {
@@ -30,8 +31,4 @@ const asRead = (name: string) =>
 export const isSignatureFullName = (typed: string, signer: PersonRecord): boolean =>
   asRead(typed) === asRead(getSignatureFullName(signer));
 
-export function getSignatureInitial({ firstName, lastName, email }: PersonRecord): string {
-  const [first = ''] = firstName ?? '';
-  const [last = ''] = lastName ?? '';
-  return (first + last).toUpperCase() || email;
-}
+export const getSignatureInitial = (signer: PersonRecord): string => initialsOf(signer) || signer.email;
