@@ -2,6 +2,7 @@ import type { Plugin } from 'vite';
 
 /** What the way from the password to the first rows loads with `import()`. */
 const signedInEntries = [
+  'src/features/sign-in/session/MainPageLauncher.ts',
   'src/features/shell/main-page/openMainPage.ts',
   'src/start/features.ts',
   'src/features/messages/list/MessageListController.ts',

@@ -6,11 +6,11 @@ import { Portal, usePresetPortal } from '#app/platform/Portal';
 import { isSeparate, preferencesSaved } from '#app/preferences/preferences';
 import { vent } from '#base/bus';
 import { fillHtml } from '#base/html/markup';
-import { hasLeftToSign } from '#features/preview/signing/reauthentication';
+import { hasLeftToSign } from '#features/preview/signing/hasLeftToSign';
 import { loginNotices } from '#features/sign-in/login/loginNotices';
 import { checkHandedOver } from '#features/sign-in/session/checkHandedOver';
 import { Locale } from '#locale/Locale';
-import { K7Service } from '#service/k7/K7Service';
+import { selectPortal } from '#service/k7/selectPortal';
 import { Discovery, takeLeftRoute } from '#service/portal/Discovery';
 import { useLastBuild } from '#service/portal/portalLookup';
 import { type PortalRecord, ServiceAPI } from '#service/portal/ServiceAPI';
@@ -51,7 +51,7 @@ export async function portalCheck(): Promise<void> {
   const code = portalCode();
   const portal = code ? await findPortal(code) : undefined;
   usePresetPortal();
-  K7Service.updateAPIUrl(App.getPref().apiUrl);
+  selectPortal(App.getPref().apiUrl);
   claimStoredSession();
   if (MessagingAPI.vpsUrl === MessagingAPI.ssoUrl) return;
 

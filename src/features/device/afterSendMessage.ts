@@ -1,8 +1,8 @@
 import { App } from '#app/App';
 import { device } from '#app/platform/deviceBridge';
 import type { Answer } from '#service/transport/answer';
-import type { UserExtension } from '#service/user/account';
 import { ServiceUser } from '#service/user/ServiceUser';
+import type { UserExtension } from '#service/user/userExtensions';
 
 /** Counts a sent message on the user's account. Each kind of client has a count of its own. */
 export function afterSendMessage(sent: Answer<object>): void {

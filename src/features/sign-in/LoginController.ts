@@ -19,8 +19,8 @@ import { showPortalInTab } from './page/showPortalInTab';
 import { AfterLogin } from './session/AfterLogin';
 import { checkHandedOver } from './session/checkHandedOver';
 import { HaltScreen } from './session/HaltScreen';
+import { hasLeftProvider } from './session/providerCookie';
 import { SessionLogin } from './session/SessionLogin';
-import { hasLeftProvider, SessionWatch } from './session/SessionWatch';
 import { AliasLink } from './steps/AliasLink';
 
 declare module '#app/preferences/preferences' {
@@ -42,8 +42,7 @@ export class LoginController extends BaseController {
     update: () => this.view.update(),
     focus: () => this.view.focus(),
   });
-  private readonly watch = new SessionWatch();
-  private readonly afterLogin = new AfterLogin(this.watch);
+  private readonly afterLogin = new AfterLogin();
   private readonly sessionLogin = new SessionLogin(this.state, this.afterLogin);
   private readonly signIn = new SignIn(this.state, this.sessionLogin);
   private readonly aliasLink = new AliasLink(this.state);
@@ -77,7 +76,7 @@ export class LoginController extends BaseController {
   }
 
   protected override onDestroy(): void {
-    for (const one of [this.watch, this.afterLogin, this.sessionLogin, this.signIn, this.aliasLink]) one.destroy();
+    for (const one of [this.afterLogin, this.sessionLogin, this.signIn, this.aliasLink]) one.destroy();
     this.view.destroy();
     this.haltScreen?.destroy();
   }

@@ -5,6 +5,7 @@ import { currentSessionToken } from '../session/storedSession';
 import { noResponse } from '../transport/answer';
 import { MessagingAPI } from '../transport/MessagingAPI';
 import type { LegacyHandle } from './K7RequestHandler';
+import { commandUrl, selectPortal } from './selectPortal';
 
 declare module '#app/settings' {
   interface Settings {
@@ -100,27 +101,22 @@ const builders = Object.fromEntries(
 /** Client for the legacy command API, still used to delete, archive and count messages. */
 export const K7Service = {
   ...builders,
-  apiUrl: undefined as string | undefined,
   clientName: 'Velpost.Mobile',
   clientVersion: '2.0.1',
+
+  get apiUrl(): string | undefined {
+    return commandUrl;
+  },
 
   /** The session token. Another tab of the same user may have replaced the one that this tab signed in with. */
   get token(): string {
     return currentSessionToken() ?? '';
   },
 
-  /** Points both this client and `MessagingAPI` at the portal with this command URL. */
-  updateAPIUrl(address?: string): void {
-    K7Service.apiUrl = address;
-    if (!address) return;
-    MessagingAPI.vpsUrl = address.replace('/services/api.aspx', '');
-    MessagingAPI.apiVersion = '/v1';
-  },
+  updateAPIUrl: selectPortal,
 
-  /** Clears this tab's session token and authentication key. Sends no request. */
   logout(callback?: () => void): void {
-    MessagingAPI.setSessionToken('');
-    MessagingAPI.setAuthToken('');
+    MessagingAPI.clearTokens();
     callback?.();
   },
 };
@@ -158,7 +154,7 @@ async function replyTo(name: Name, data: object, signal: AbortSignal): Promise<s
 }
 
 function addressOf(name: Name): string | undefined {
-  if (!toDirectory.includes(name)) return K7Service.apiUrl;
+  if (!toDirectory.includes(name)) return commandUrl;
   const directory = setting('LEGACY_DIRECTORY_URL');
   return directory && name === 'getPenInfo' ? `${directory}?${Date.now()}` : directory;
 }

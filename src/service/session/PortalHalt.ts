@@ -2,7 +2,7 @@ import { App, provide } from '#app/App';
 import { store } from '#app/store';
 import { vent } from '#base/bus';
 import { fillHtml } from '#base/html/markup';
-import { K7Service } from '../k7/K7Service';
+import { selectPortal } from '../k7/selectPortal';
 import { ServiceAPI } from '../portal/ServiceAPI';
 
 declare module '#base/bus' {
@@ -37,7 +37,7 @@ export class PortalHalt {
         this.isInMaintenance = false;
         const address = answer.responseStatus ? undefined : answer.urls.MessagingApi;
         if (!address || address === apiUrl) return;
-        K7Service.updateAPIUrl(address);
+        selectPortal(address);
         App.setPref({ apiUrl: address });
       });
     });

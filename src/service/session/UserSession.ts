@@ -6,7 +6,6 @@ import { hasUnsavedWork } from '#app/unsavedWork';
 import { atMost } from '#base/atMost';
 import { vent } from '#base/bus';
 import { fillHtml } from '#base/html/markup';
-import { K7Service } from '../k7/K7Service';
 import { watchLegacyAnswers } from '../k7/watchLegacyAnswers';
 import { endAdministration } from '../portal/administration';
 import { endSignOn, holdSignOn, signOutAddress } from '../portal/Discovery';
@@ -189,7 +188,7 @@ export class UserSession {
     this.renewal.giveUp();
     this.endLocally();
     endSignOn();
-    K7Service.logout();
+    MessagingAPI.clearTokens();
     pageOwner.emailAddress = undefined;
   }
 

@@ -1,6 +1,5 @@
 import { App } from '#app/App';
 import { atMost } from '#base/atMost';
-import { K7Service } from '../k7/K7Service';
 import { endAdministration } from '../portal/administration';
 import { ServiceAPI } from '../portal/ServiceAPI';
 import { codeOf, SESSION_EXPIRED } from '../transport/answer';
@@ -36,7 +35,7 @@ export async function endAtService(endLocally: () => void): Promise<void> {
     await ask(ServiceAPI.logout);
   };
   await atMost(longestSignOut, Promise.all([signOut(), endAdministration()]));
-  K7Service.logout();
+  MessagingAPI.clearTokens();
 }
 
 /** This takes a valid session. If the last one has expired, the key itself opens another. */

@@ -149,6 +149,12 @@ export const MessagingAPI = {
     MessagingAPI.authToken = token;
   },
 
+  /** Clears this tab's session token and authentication key. Sends no request. */
+  clearTokens(): void {
+    MessagingAPI.setSessionToken('');
+    MessagingAPI.setAuthToken('');
+  },
+
   /** Whether background requests must not extend the session. */
   skipCheckResetSessionExpiry(): boolean {
     return !App.getPref().keepLoggedIn;

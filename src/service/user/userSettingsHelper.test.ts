@@ -1,6 +1,6 @@
 import { expect, it, vi } from 'vitest';
 import { failure } from '../transport/answer';
-import { account } from './account';
+import { userExtensions } from './userExtensions';
 import { userSettingsHelper } from './userSettingsHelper';
 
 it.each([
@@ -10,13 +10,13 @@ it.each([
   [{ extensions: [{ name: 'other', value: true }] }, false],
   [failure(0, 'timeout'), false],
 ])('reads %j as %s', async (answer, isSet) => {
-  vi.spyOn(account, 'getUserExtensions').mockImplementation((callback) => void callback?.(answer, {}));
+  vi.spyOn(userExtensions, 'getUserExtensions').mockImplementation((callback) => void callback?.(answer, {}));
   expect(await userSettingsHelper.getSetting('tip')).toBe(isSet);
 });
 
 it('resolves even if saving fails', async () => {
   const save = vi
-    .spyOn(account, 'setSingleUserExtensions')
+    .spyOn(userExtensions, 'setSingleUserExtensions')
     .mockImplementation((_, callback) => void callback?.(failure(0, 'timeout'), {}));
   await userSettingsHelper.saveSetting('tip');
   expect(save).toHaveBeenCalledExactlyOnceWith({ name: 'tip', value: true }, expect.any(Function));

@@ -1,10 +1,10 @@
-import { account } from './account';
+import { userExtensions } from './userExtensions';
 
 /** Per-user flags stored by the service, such as which tips were seen. A flag can be set but not cleared. */
 export const userSettingsHelper = {
   getSetting: (name: string): Promise<boolean> =>
     new Promise((resolve) => {
-      account.getUserExtensions((answer) => {
+      userExtensions.getUserExtensions((answer) => {
         const mark = answer.responseStatus ? undefined : answer.extensions?.find((one) => one.name === name);
         resolve(String(mark?.value) === 'true');
       });
@@ -12,6 +12,6 @@ export const userSettingsHelper = {
 
   saveSetting: (name: string): Promise<void> =>
     new Promise((resolve) => {
-      account.setSingleUserExtensions({ name, value: true }, () => resolve());
+      userExtensions.setSingleUserExtensions({ name, value: true }, () => resolve());
     }),
 };

@@ -11,6 +11,7 @@ import { proxyAddress } from '#service/portal/Discovery';
 import { ownAddress } from '#service/session/storedSession';
 import { visitProvider } from '#service/session/visitProvider';
 import type { ReauthRequest } from '../events';
+import { pendingSignatureKey } from './hasLeftToSign';
 
 /** What the user was about to sign when they went to the proxy. */
 interface PendingSignature {
@@ -21,11 +22,6 @@ interface PendingSignature {
   /** A random value that the proxy returns. Without it, a link could make the user sign. */
   state: string;
 }
-
-const storageKey = 'pending-signature';
-
-/** Whether this tab was sent to the proxy for a signature, and nobody has signed in on it since. */
-export const hasLeftToSign = (): boolean => Boolean(browserStorage('sessionStorage')?.getItem(storageKey));
 
 /** Returns whether the proxy is being opened. */
 export function reauthCall({ reauthType, reauthGuid, reauthAnswer }: ReauthRequest, proxy: IdentityProxy): boolean {
@@ -40,7 +36,7 @@ export function reauthCall({ reauthType, reauthGuid, reauthAnswer }: ReauthReque
   if (!address) return false;
   // A frame of another site may have no storage. Then this page stays, as in the phone app, and remembers by itself.
   const storage = App.platform === 'web' ? browserStorage('sessionStorage') : undefined;
-  storage?.setItem(storageKey, JSON.stringify(pending));
+  storage?.setItem(pendingSignatureKey, JSON.stringify(pending));
   void visitProvider(address, !storage).then((query) => resume(pending, query));
   return true;
 }
@@ -72,7 +68,7 @@ function resume(pending: PendingSignature, query: string): void {
 
 function takePending(): PendingSignature | undefined {
   const storage = browserStorage('sessionStorage');
-  const text = storage?.getItem(storageKey);
-  storage?.removeItem(storageKey);
+  const text = storage?.getItem(pendingSignatureKey);
+  storage?.removeItem(pendingSignatureKey);
   return text ? JSON.parse(text) : undefined;
 }

@@ -11,13 +11,7 @@ import { storedSession } from '#service/session/storedSession';
 import { BaseController } from '#view/BaseController';
 import { openPopup } from '#view/windows/openPopup';
 import { isStale } from './isStale';
-
-/** The identity provider's session cookie. On sign-out the provider changes its value instead of removing it. */
-const providerCookie = 'SMSESSION';
-const loggedOff = 'LOGGEDOFF';
-
-/** Whether the identity provider session tracked by this cookie has ended. */
-export const hasLeftProvider = (cookie: string): boolean => [undefined, '', loggedOff].includes(getCookie()[cookie]);
+import { loggedOff, providerCookie } from './providerCookie';
 
 const minute = 60_000;
 

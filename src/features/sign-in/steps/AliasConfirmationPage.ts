@@ -4,7 +4,7 @@ import { QueryString } from '#app/launch/QueryString';
 import { vent } from '#base/bus';
 import { fill, fillHtml } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
-import { account } from '#service/user/account';
+import { aliasConfirmation } from '#service/user/aliasConfirmation';
 import { loginNotices } from '../login/loginNotices';
 import { StepPage } from './StepPage';
 import { stepFrame } from './stepFrame';
@@ -52,7 +52,7 @@ export class AliasConfirmationPage extends StepPage<StepPageOptions['aliasConfir
     const { PASSWORD_EMAIL_EMPTY } = Locale.Login.ALIAS_CONFIRMATION;
     if (isPasswordRequired && !password)
       return vent.pub('alert:event', { title: ' ', message: fillHtml(PASSWORD_EMAIL_EMPTY) });
-    account.confirmUserAlias(
+    aliasConfirmation.confirmUserAlias(
       { token, password },
       this.whenAnswered(({ responseStatus }) => {
         if (responseStatus) return loginNotices.aliasRefused(responseStatus);

@@ -4,7 +4,7 @@ import { vent } from '#base/bus';
 import { fillHtml } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
 import type { ResponseStatus } from '#service/transport/answer';
-import { account } from '#service/user/account';
+import { aliasConfirmation } from '#service/user/aliasConfirmation';
 import { BaseController } from '#view/BaseController';
 import { openPopup } from '#view/windows/openPopup';
 import type { LoginState } from '../login/LoginState';
@@ -18,7 +18,7 @@ export class AliasLink extends BaseController {
   }
 
   private follow(token: string): void {
-    account.getUserAliasConfirmation(token, (answer) => {
+    aliasConfirmation.getUserAliasConfirmation(token, (answer) => {
       // the user has signed in through the form meanwhile
       if (!this.state.deferredSignIn) return;
       if (answer.responseStatus) return this.onLinkFailed(answer.responseStatus);

@@ -1,4 +1,4 @@
-import type { AliasConfirmation } from '#service/user/account';
+import type { AliasConfirmation } from '#service/user/aliasConfirmation';
 import type { Presenter, PresenterOptions } from '#view/Presenter';
 import type { SignUpOptions } from '../sign-up/SignUp';
 
