@@ -2,6 +2,7 @@ import type { Placement } from '@floating-ui/dom';
 import { html, nothing, render, type TemplateResult } from 'lit-html';
 import { App } from '#app/App';
 import { Locale } from '#locale/Locale';
+import { tellUnloaded } from '../onRefusal';
 
 export interface TooltipLook {
   content(): TemplateResult;
@@ -56,7 +57,10 @@ export function drawTooltip(
   box.popover = 'manual';
   (element.closest('dialog, main') ?? document.body).append(box);
   box.showPopover({ source: element });
-  void trackPosition(element, box, position, signal, close);
+  trackPosition(element, box, position, signal, close).catch((error) => {
+    close();
+    tellUnloaded(error, { offlineBar: true });
+  });
 
   const described = element.getAttribute('aria-describedby');
   element.setAttribute('aria-describedby', `${described ?? ''} ${box.id}`.trim());

@@ -65,30 +65,33 @@ const tiles = () =>
   [...region.querySelectorAll('li')].map(({ textContent }) => textContent.replace(/\s+/g, ' ').trim());
 const press = (name: string, root: ParentNode = region) =>
   [...root.querySelectorAll('button')].find((one) => (one.ariaLabel ?? one.textContent).trim() === name)!.click();
-const show = () => vent.pub('toggle:label:list', true);
+const show = async () => {
+  vent.pub('toggle:label:list', true);
+  await expect.poll(tiles).not.toEqual([]);
+};
 
-it('replaces the list until it is toggled off or the route changes', () => {
+it('replaces the list until it is toggled off or the route changes', async () => {
   expect(tiles()).toEqual([]);
-  show();
-  show();
+  vent.pub('toggle:label:list', true);
+  await show();
   expect(tiles()).toEqual(['Clients 2 messages View Delete', 'Friends 2 messages View Delete', 'Create Label']);
   press('View Friends');
   expect(heard).toEqual([['route', 'Friends']]);
   vent.pub('app:on:route', {}, {});
   expect(tiles()).toEqual([]);
-  show();
+  await show();
   vent.pub('toggle:label:list', false);
   expect(tiles()).toEqual([]);
 });
 
-it('omits the counts on servers that do not provide them', () => {
+it('omits the counts on servers that do not provide them', async () => {
   MessagingAPI.buildVersion = '6.90.1';
-  show();
+  await show();
   expect(tiles()[0]).toBe('Clients View Delete');
 });
 
 it('removes a deleted label, also one that was gone already, and keeps one whose deletion fails', async () => {
-  show();
+  await show();
   refusal = failure('800', 'This label is needed.');
   press('Delete Clients');
   await expect.poll(() => heard).toEqual([['alert:event', { text: 'This label is needed.' }]]);
@@ -110,7 +113,7 @@ it.each([
   ['g', ['google:create:label', 'New']],
   ['f', ['create', { name: 'New' }]],
 ])('creates a label or folder in module "%s", and keeps the name that was refused', async (module, expected) => {
-  show();
+  await show();
   App.Globals.route = { module };
   press('Create Label');
   const window = document.querySelector('dialog')!;

@@ -43,6 +43,11 @@ const isOpen = () => list.querySelector('.LabelsDropdown') !== null;
 const press = (name: string) =>
   userEvent.click([...list.querySelectorAll('button')].find(({ textContent }) => textContent.trim() === name)!);
 
+async function openDropdown(): Promise<void> {
+  await press('Add new label');
+  await expect.poll(isOpen).toBe(true);
+}
+
 it('shows the labels of a message, and updates when they change', async () => {
   expect([names(), textsOf('.new-label')]).toEqual([['Verified Inbox', 'Clients'], ['Add new label']]);
   await userEvent.click(list.querySelector('[aria-label="Remove Verified Inbox"]')!);
@@ -62,7 +67,7 @@ it("keeps the user's changes when given the same labels again", async () => {
 });
 
 it('offers all labels, and stays open while the user chooses among them', async () => {
-  await press('Add new label');
+  await openDropdown();
   expect([textsOf('[aria-pressed]'), attached()]).toEqual([
     ['Verified Inbox', 'Clients', 'Friends'],
     ['Verified Inbox', 'Clients'],
@@ -94,7 +99,7 @@ it.each([
     true,
   ],
 ])('decides whether to close the dropdown: %s', async (_, act, expected) => {
-  await press('Add new label');
+  await openDropdown();
   await act();
   expect(isOpen()).toBe(expected);
 });

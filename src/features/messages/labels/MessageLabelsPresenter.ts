@@ -4,8 +4,9 @@ import { isForInputMethod } from '#base/composition';
 import { Locale } from '#locale/Locale';
 import type { LabelRecord } from '#service/messages/ServiceLabel';
 import { keepFocus } from '#view/keepFocus';
+import { tellUnloaded } from '#view/onRefusal';
 import { Presenter, type PresenterOptions } from '#view/Presenter';
-import { LabelsDropdown } from './LabelsDropdown';
+import type { LabelsDropdown } from './LabelsDropdown';
 import { labelName } from './labelName';
 import { MessageLabels } from './MessageLabels';
 import './MessageLabelsPresenter.css';
@@ -64,14 +65,19 @@ export class MessageLabelsPresenter extends Presenter<LabelsOptions> {
     return this.root.querySelector('.new-label > button');
   }
 
-  private toggleDropdown(): void {
-    if (this.dropdown) this.dropdown.destroy();
-    this.dropdown = this.dropdown
-      ? undefined
-      : new LabelsDropdown(this.root.querySelector('#message-labels-dropdown')!, {
-          labels: this.labels,
-          onClose: () => this.toggleDropdown(),
-        });
+  private async openDropdown(): Promise<void> {
+    const code = await import('./LabelsDropdown').catch(tellUnloaded);
+    if (!code || !this.isMounted || this.dropdown) return;
+    this.dropdown = new code.LabelsDropdown(this.root.querySelector('#message-labels-dropdown')!, {
+      labels: this.labels,
+      onClose: () => this.closeDropdown(),
+    });
+    this.update();
+  }
+
+  private closeDropdown(): void {
+    this.dropdown?.destroy();
+    this.dropdown = undefined;
     this.update();
   }
 
@@ -79,7 +85,11 @@ export class MessageLabelsPresenter extends Presenter<LabelsOptions> {
     return html`
       ${this.labels.list.map((label) => this.chip(label))}
       <li class="new-label" @keydown=${(event: KeyboardEvent) => this.onKey(event)}>
-        <button class="btn-link icon-plus" aria-expanded="${Boolean(this.dropdown)}" @click=${() => this.toggleDropdown()}>
+        <button
+          class="btn-link icon-plus"
+          aria-expanded="${Boolean(this.dropdown)}"
+          @click=${() => (this.dropdown ? this.closeDropdown() : this.openDropdown())}
+        >
           ${Locale.Popup.ADD_NEW_LABEL}
         </button>
         <div id="message-labels-dropdown"></div>
@@ -104,7 +114,7 @@ export class MessageLabelsPresenter extends Presenter<LabelsOptions> {
     // keep Escape from closing a surrounding dialog
     event.preventDefault();
     event.stopPropagation();
-    this.toggleDropdown();
+    this.closeDropdown();
     this.addButton?.focus();
   }
 }
