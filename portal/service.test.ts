@@ -75,11 +75,14 @@ describe('the directory', () => {
 it.each([
   ['gzip', 'gzip'],
   ['identity', null],
-])('sends long JSON to a client that accepts %s with the encoding %s', async (accepted, encoding) => {
+])('sends long texts to a client that accepts %s with the encoding %s', async (accepted, encoding) => {
   const headers = { 'Accept-Encoding': accepted };
   const answer = await send('GET', `${api}/public/service/settings`, undefined, { headers });
   expect(answer.headers.get('Content-Encoding')).toBe(encoding);
   expect(await answer.json()).toMatchObject({ serviceName: 'Acme Advisers' });
+  const script = await send('GET', '/config/ssourl.js', undefined, { headers });
+  expect(script.headers.get('Content-Encoding')).toBe(encoding);
+  expect(await script.text()).toContain('var SSO_URL');
 });
 
 describe('the control interface', () => {

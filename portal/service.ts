@@ -183,19 +183,17 @@ function parse(bytes: Buffer, type = ''): unknown {
 const compressedFrom = 1000;
 
 function reply(response: ServerResponse, status: number, content: unknown, isGzipAccepted: boolean): void {
-  if (content instanceof Bytes) {
-    const pieces = [content.data].flat();
-    const length = pieces.reduce((sum, piece) => sum + Buffer.byteLength(piece), 0);
-    response.writeHead(status, { 'Content-Type': content.type, 'Content-Length': length, ...content.headers });
-    for (const piece of pieces) response.write(piece);
-    response.end();
-    return;
-  }
-  const text = JSON.stringify(content ?? {});
-  const isCompressed = isGzipAccepted && text.length >= compressedFrom;
+  const { data, type, headers } =
+    content instanceof Bytes ? content : new Bytes(JSON.stringify(content ?? {}), 'application/json');
+  const isCompressed = isGzipAccepted && typeof data === 'string' && data.length >= compressedFrom;
+  const pieces = isCompressed ? [gzipSync(data)] : [data].flat();
+  const length = pieces.reduce((sum, piece) => sum + Buffer.byteLength(piece), 0);
   response.writeHead(status, {
-    'Content-Type': 'application/json',
+    'Content-Type': type,
+    'Content-Length': length,
     ...(isCompressed && { 'Content-Encoding': 'gzip' }),
+    ...headers,
   });
-  response.end(isCompressed ? gzipSync(text) : text);
+  for (const piece of pieces) response.write(piece);
+  response.end();
 }
