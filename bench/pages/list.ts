@@ -81,7 +81,7 @@ function engineList(): LongList {
   return {
     async load() {
       addSlices({ currentList: currentListSlice });
-      provide({ platformInfo: new PlatformInfo() });
+      provide({ platformInfo: new PlatformInfo(), portalPermissionsManager: {} as never });
       App.Globals.route = { module: 'm', folder: 'am' };
       vent.on('api:search:messages', (params) => {
         request = params;
