@@ -20,7 +20,7 @@ export const measure: Measurement = async (bench) => {
   const empty = await medians(() => firstVisit(bench, emptyPage, 'main'));
   const form = await medians(() => firstVisit(bench, '/acme/', '#penLogin_user'));
   return [
-    { name: 'Sign-in form, transfer', unit: 'kB', value: form.kB, baseline: empty.kB, limit: 150 },
+    { name: 'Sign-in form, transfer', unit: 'kB', value: form.kB, baseline: empty.kB, limit: 120 },
     { name: 'Sign-in form, time until visible', unit: 'ms', value: form.time, baseline: empty.time },
   ];
 };
