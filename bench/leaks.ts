@@ -25,7 +25,7 @@ export const measure: Measurement = async ({ newPage, control }) => {
       { name: `Nothing leaks, ${name}: DOM nodes gained`, value: gained('nodes'), limit: 0 },
       { name: `Nothing leaks, ${name}: event listeners gained`, value: gained('listeners'), limit: 0 },
       { name: `Nothing leaks, ${name}: bus subscriptions gained`, value: gained('subscriptions'), limit: 0 },
-      { name: `Nothing leaks, ${name}: heap gained`, unit: 'kB', value: gained('heap') / 1000, limit: 2000 },
+      { name: `Nothing leaks, ${name}: heap gained`, unit: 'kB', value: gained('heap') / 1000, limit: 100 },
     ];
   });
   // The administrator's home page lists the files that the other tours preview, so this tour runs before them.
