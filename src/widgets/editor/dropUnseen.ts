@@ -17,6 +17,7 @@ export function dropUnseen(pasted: DocumentFragment, text: HTMLElement): void {
   dropPrivateData(pasted);
   // the browser needs a while to style a large table
   if (!pasted.querySelector(canHide)) return;
+  for (const element of pasted.querySelectorAll<HTMLElement>('[style*=animation i]')) dropStyles(element, animated);
   const all = pasted.cloneNode(true);
   const place = document.createElement('div');
   place.append(pasted);
@@ -27,10 +28,27 @@ export function dropUnseen(pasted: DocumentFragment, text: HTMLElement): void {
     place.replaceChildren(all);
     for (const element of elementsIn(place)) for (const name of ['style', 'hidden']) element.removeAttribute(name);
   }
-  // what has a place of its own would cover other words
-  for (const element of place.querySelectorAll<HTMLElement>('[style*=position i]')) element.style.position = '';
+  for (const element of place.querySelectorAll<HTMLElement>('[style*=position i]')) dropStyles(element, places);
+  for (const box of place.querySelectorAll<HTMLElement>('[style*=overflow i]:not(td, th, img)')) showWhole(box);
   pasted.append(...place.childNodes);
   place.remove();
+}
+
+/** Where an animation of a web page begins. The page's reader sees where it has ended. */
+const animated = ['animation', 'opacity', 'visibility', 'transform'];
+/** What has a place of its own would cover other words. */
+const places = ['position', 'transform', 'translate', 'clip-path'];
+const limits = ['height', 'max-height', '-webkit-line-clamp'];
+
+function dropStyles({ style }: HTMLElement, names: string[]): void {
+  for (const name of names) style.removeProperty(name);
+}
+
+/** Which words a box cuts depends on the screen, and the editor scrolls it to the cursor. */
+function showWhole(box: HTMLElement): void {
+  dropStyles(box, limits);
+  box.style.overflow = 'auto';
+  if (box.style.whiteSpace === 'nowrap') box.style.whiteSpace = 'normal';
 }
 
 /** Leaves no address on the writer's device, and nothing that no page shows, such as the formulas of a spreadsheet. */
@@ -91,7 +109,7 @@ const ownContent = (element: Element): ChildNode[] =>
 function isOutOfSight(style: CSSStyleDeclaration): boolean {
   const least = (...lengths: string[]) => Math.min(...lengths.map(Number.parseFloat));
   // sizes and places are asked for last, because the browser lays out the text for them
-  const isBox = style.overflow === 'hidden' && style.display !== 'table-cell';
+  const isBox = style.overflow !== 'visible' && style.display !== 'table-cell';
   if (isBox && least(style.width, style.height) <= 1) return true;
   return /absolute|fixed/.test(style.position) && least(style.left, style.top) < -999;
 }
