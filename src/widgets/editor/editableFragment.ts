@@ -7,6 +7,8 @@ export const indentStep = 40;
 const keptClass = /^(vp-extra|vp-quote|color|font|size|highlight|align-\w+)$/;
 /** By the sizes that the tag `font` names. */
 const fontSizes = ['', 'x-small', 'small', 'medium', 'large', 'x-large', 'xx-large', 'xxx-large'];
+/** By the attribute "type", which the page's own styles override in the editor. */
+const numberings: Record<string, string> = { a: 'lower-alpha', A: 'upper-alpha', i: 'lower-roman', I: 'upper-roman' };
 const editingAttributes = ['contenteditable', 'autofocus', 'tabindex', 'inert'];
 
 /**
@@ -30,6 +32,8 @@ export function editableFragment(html: string): DocumentFragment {
   }
   for (const quote of fragment.querySelectorAll('blockquote'))
     changeTag(quote, 'div').style.marginLeft = `${indentStep}px`;
+  for (const list of fragment.querySelectorAll<HTMLOListElement>('ol[type]'))
+    list.style.listStyleType ||= numberings[list.type] ?? '';
   // a word processor puts the numbers of a list left of its text, and the list's indent into a class
   for (const item of fragment.querySelectorAll<HTMLElement>('[style*=text-indent]')) {
     const { textIndent, marginLeft } = item.style;
