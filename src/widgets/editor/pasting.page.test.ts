@@ -53,6 +53,34 @@ function boxes(): DOMRect[] {
   });
 }
 
+it('keeps the merged cells of a spreadsheet beside their rows when some of these are hidden', async () => {
+  create('<p></p>');
+  const hidden = "<tr style='display:none'>";
+  await paste(`<table>
+    ${hidden}<td>1</td><td rowspan=3>North</td><td>70</td></tr><tr><td>2</td><td>80</td></tr>${hidden}<td>3</td><td>90</td></tr>
+    <tr><td>4</td><td rowspan=2>South</td><td>60</td></tr>${hidden}<td>5</td><td>50</td></tr>
+    <tr><td>6</td><td>West</td><td>40</td></tr></table>`);
+  const table = text().querySelector('table')!;
+  const rows = Array.from(table.rows, ({ cells }) => Array.from(cells, (cell) => [cell.textContent, cell.rowSpan]));
+  expect(rows).toEqual([
+    [
+      ['2', 1],
+      ['North', 1],
+      ['80', 1],
+    ],
+    [
+      ['4', 1],
+      ['South', 1],
+      ['60', 1],
+    ],
+    [
+      ['6', 1],
+      ['West', 1],
+      ['40', 1],
+    ],
+  ]);
+});
+
 const screenReaderOnly = 'position: absolute; width: 1px; height: 1px; overflow: hidden; clip: rect(0, 0, 0, 0)';
 
 it.each([
