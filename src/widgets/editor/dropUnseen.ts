@@ -31,27 +31,39 @@ export function dropUnseen(pasted: DocumentFragment, text: HTMLElement): void {
     place.replaceChildren(all);
     for (const element of elementsIn(place)) for (const name of ['style', 'hidden']) element.removeAttribute(name);
   }
-  for (const element of place.querySelectorAll<HTMLElement>('[style*=position i]')) dropStyles(element, places);
-  for (const box of place.querySelectorAll<HTMLElement>('[style*=overflow i]:not(td, th, img)')) showWhole(box);
+  for (const box of place.querySelectorAll<HTMLElement>(
+    ':is([style*=position i], [style*=overflow i]):not(td, th, img)',
+  ))
+    showWhole(box);
+  for (const element of place.querySelectorAll<HTMLElement>('[style*=position i]')) leavePlace(element);
   pasted.append(...place.childNodes);
   place.remove();
 }
 
 /** Where an animation of a web page begins. The page's reader sees where it has ended. */
 const animated = ['animation', 'opacity', 'visibility', 'transform'];
-/** What has a place of its own would cover other words. */
-const places = ['position', 'transform', 'translate', 'clip-path'];
 const limits = ['height', 'max-height', '-webkit-line-clamp'];
 
 function dropStyles({ style }: HTMLElement, names: string[]): void {
   for (const name of names) style.removeProperty(name);
 }
 
-/** Which words a box cuts depends on the screen, and the editor scrolls it to the cursor. */
+/** What has a place of its own would cover other words. */
+function leavePlace(element: HTMLElement): void {
+  if (/absolute|fixed/.test(element.style.position)) dropStyles(element, ['transform', 'translate', 'clip-path']);
+  element.style.position = '';
+}
+
+/**
+ * Gives a box the height of what is in it. Which words it cuts depends on the screen, and the editor scrolls it to the
+ * cursor.
+ */
 function showWhole(box: HTMLElement): void {
   dropStyles(box, limits);
-  box.style.overflow = 'auto';
-  if (box.style.whiteSpace === 'nowrap') box.style.whiteSpace = 'normal';
+  const { style } = box;
+  if (!style.overflowX && !style.overflowY) return;
+  style.overflow = 'auto';
+  if (style.whiteSpace === 'nowrap') style.whiteSpace = 'normal';
 }
 
 /** Leaves no address on the writer's device, and nothing that no page shows, such as the formulas of a spreadsheet. */
@@ -123,7 +135,8 @@ function unseenParts(place: HTMLElement): ChildNode[] {
   return Array.from(place.querySelectorAll<HTMLElement>(canHide)).flatMap((element) => {
     const style = getComputedStyle(element);
     if (style.display === 'none') return element;
-    if (style.opacity === '0' || isOutOfSight(style)) return isCell(element) ? [...element.childNodes] : element;
+    if (style.opacity === '0' || isOutOfSight(element, style))
+      return isCell(element) ? [...element.childNodes] : element;
     // what is within it can be seen again
     return isBlank(element) ? [element, ...elementsIn(element)].filter(isBlank).flatMap(ownContent) : [];
   });
@@ -133,13 +146,20 @@ function unseenParts(place: HTMLElement): ChildNode[] {
 const ownContent = (element: Element): ChildNode[] =>
   element instanceof HTMLImageElement ? [element] : [...element.childNodes].filter((node) => node instanceof Text);
 
-/** Web pages keep words for screen readers in a box without room, or far outside the page. */
-function isOutOfSight(style: CSSStyleDeclaration): boolean {
-  const least = (...lengths: string[]) => Math.min(...lengths.map(Number.parseFloat));
+/**
+ * Web pages keep words for screen readers in a box without room, or far outside the page. Only a declared size counts: a
+ * box that fills what is around it has no room here, because that was not copied.
+ */
+function isOutOfSight(element: HTMLElement, shown: CSSStyleDeclaration): boolean {
+  const { style, parentElement } = element;
+  const sizes = [style.width, style.height, style.maxWidth, style.maxHeight];
+  const hasNoRoom =
+    sizes.some((size) => /^[01](\.\d+)?px$/.test(size)) || /\b0fr\b/.test(parentElement!.style.gridTemplateRows);
+  const isBox = shown.overflow !== 'visible' && shown.display !== 'table-cell';
   // sizes and places are asked for last, because the browser lays out the text for them
-  const isBox = style.overflow !== 'visible' && style.display !== 'table-cell';
-  if (isBox && least(style.width, style.height) <= 1) return true;
-  return /absolute|fixed/.test(style.position) && least(style.left, style.top) < -999;
+  if (hasNoRoom && isBox && shown.flexGrow === '0' && Math.min(element.offsetWidth, element.offsetHeight) <= 1)
+    return true;
+  return /absolute|fixed/.test(shown.position) && Math.min(...[shown.left, shown.top].map(Number.parseFloat)) < -999;
 }
 
 const isCell = (element: Element) => element.matches('td, th');

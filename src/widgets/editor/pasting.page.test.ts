@@ -111,7 +111,8 @@ it.each([
   ],
   [
     'words of a newsletter that only the list of mails shows',
-    `<div style="max-height: 0; overflow: clip">Save now</div><div style="opacity: 0">Save</div><p>Clocks</p>`,
+    `<div style="max-height: 0; overflow: clip">Save now</div><div style="opacity: 0">Save</div>
+      <div style="display: grid; grid-template-rows: 0fr"><div style="overflow: hidden">More</div></div><p>Clocks</p>`,
     ['Clocks'],
   ],
   [
@@ -157,6 +158,15 @@ it.each([
     'that follow after “Show more”',
     '<div style="max-height: 30px; overflow: hidden"><p>Clocks</p><p>and</p><p>bells</p></div>',
   ],
+  [
+    'that fill the window',
+    `<p>Clocks</p><div style="position: relative; flex: 1"><div style="position: absolute; inset: 0; overflow: hidden">and</div>
+      </div><div style="flex: 1; height: 0; overflow: auto">bells</div>`,
+  ],
+  [
+    'in a box that keeps its proportions',
+    '<p>Clocks</p><div style="height: 0; padding-top: 20%; overflow: hidden"><p style="position: absolute; top: 0">and bells</p></div>',
+  ],
   ['of a narrow column', '<p style="width: 50px; overflow: hidden; white-space: nowrap">Clocks and bells</p>'],
   ['that have faded in', '<p>Clocks</p><p style="opacity: 0; animation: 1s forwards appear">and bells</p>'],
 ])('shows all words of a web page %s', async (_, html) => {
@@ -172,6 +182,12 @@ it.each([
     }),
   );
   expect(seen).toEqual(['Clocks', 'and', 'bells']);
+});
+
+it('keeps a picture of a web page that has not loaded yet', async () => {
+  create('<p></p>');
+  await paste('<p>Clocks</p><img src="https://acme.example/a.png" style="display: block">');
+  expect(text().querySelector('img')).not.toBeNull();
 });
 
 it('keeps the formulas of a spreadsheet and the notes of a word processor on the device', async () => {
