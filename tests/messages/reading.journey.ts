@@ -5,6 +5,7 @@ import {
   control,
   emptyLists,
   everySize,
+  moduleLink,
   openFolder,
   professional,
   row,
@@ -182,7 +183,7 @@ it('keeps a label with a long name on the screen of a phone', async () => {
   expect(x + size).toBeLessThanOrEqual(390);
 });
 
-it('opens at the next try what could not load without a connection: a tooltip, the labels and their list', async () => {
+it('opens at the next try what could not load without a connection: a tooltip, labels and the sheet of a file', async () => {
   const page = await signedInPage();
   await open(page, 'The boiler');
   const printed = page.getByRole('gridcell', { name: /^Printed/ }).first();
@@ -208,6 +209,16 @@ it('opens at the next try what could not load without a connection: a tooltip, t
   await page.locator('.LabelsDropdown').waitFor();
   await printed.hover();
   await page.getByRole('tooltip').waitFor();
+
+  await page.route('**/filePanels*.js', (route) => route.abort());
+  await moduleLink(page, 'Secure Files').click();
+  await open(page, 'Fitter’s estimate');
+  const refresh = page.locator('#page-trackleaf').getByRole('alert').getByRole('button', { name: 'Refresh' });
+  await refresh.waitFor();
+  await page.unrouteAll();
+  await refresh.click();
+  await page.locator('#page-trackleaf').getByText('Fitter’s estimate').waitFor();
+  expect(await refresh.count()).toBe(0);
 });
 
 it.each(everySize)('deletes a message from the timeline, once also if that is repeated, on a %s', async (_, size) => {

@@ -4,6 +4,7 @@ import type { AttachmentRecord, SignatureRecord } from '#service/attachments/Att
 import type { TrackingRecord } from '#service/ServiceTracking';
 import type { SheetDraft } from './draft/SheetDraft';
 import type { OwnAct, SheetHeaders } from './events';
+import type { filePanels } from './file/filePanels';
 
 /** An item whose tracking the sheet loads. Responses are stored in the item that asked, so none reaches another. */
 interface TrackedItem {
@@ -42,6 +43,9 @@ export interface ShownFile extends TrackedItem {
   signatures?: SignatureRecord[] | undefined;
   /** The signers could not be read, so everybody seems to have to sign. */
   lacksSigners?: boolean;
+  /** Draws the details. Its code loads with the first file. */
+  panels?: typeof filePanels;
+  lacksPanels?: boolean;
 }
 
 export type Shown =

@@ -181,6 +181,7 @@ it('lays a document over the message, takes only its own signers, and returns to
   expect(sheet.isLoading).toBe(true);
   await respond('getAttachmentDetails', fileRecord({ type: 'ESignature' }));
   expect(waiting.getSignatures).toHaveLength(1);
+  await expect.poll(() => holder.querySelector('.file-overview-panel')).not.toBeNull();
   const signers = { signatures: [{ user: { email: ann }, order: 1 }] };
   vent.pub('api:get:signatures:complete', signers, { attachmentGuid: 'f2' });
   expect(holder.textContent).not.toContain('TO: ann');
@@ -209,7 +210,7 @@ it('says that a document’s signers could not be read, and tries again', async 
   vent.pub('api:get:signatures:complete', answer, { attachmentGuid: 'f1' });
   await respond('searchAttachmentTracking', { results: [] });
   expect(alert()).toBeNull();
-  expect(holder.textContent).toContain('TO: ann');
+  await expect.poll(() => holder.textContent).toContain('TO: ann');
 });
 
 it.each([

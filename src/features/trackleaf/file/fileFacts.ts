@@ -9,6 +9,7 @@ import type { CellKind } from '../grid/Grid';
 import { dateFact, type Fact, retentionFact } from '../parts/facts';
 import { percentOf, type Total } from '../parts/totals';
 import { statusTip, titled } from '../tooltips/tooltips';
+import { fileTitle } from './fileTitle';
 
 /** The details of a file or document. Guests get no tracking number. */
 export function fileFacts(details: AttachmentRecord, isDocument: boolean, isGuest: boolean): Fact[] {
@@ -61,9 +62,6 @@ export function fileFacts(details: AttachmentRecord, isDocument: boolean, isGues
   ];
   return rows.filter((row) => row !== false);
 }
-
-export const fileTitle = (isDocument: boolean): string =>
-  isDocument ? Locale.Trackleaf.ESIGN_DOCUMENT : Locale.Trackleaf.SECURE_FILE;
 
 /** The totals of a file or document, from the service's own counters. */
 export function fileTotals({ trackingSummary, canPreview }: AttachmentRecord, isDocument: boolean): Total[] {

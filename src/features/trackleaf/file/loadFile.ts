@@ -46,6 +46,7 @@ export function refreshFile(sheet: Sheet, file: ShownFile): Promise<void> {
 async function getAttachmentDetail(sheet: Sheet, file: ShownFile): Promise<void> {
   const { guid, password = false } = file;
   const signal = startLoad(file);
+  void loadPanels(sheet, file);
   const details = await askRenewing<AttachmentRecord>(
     (callback) => ServiceAttachment.getAttachmentDetails({ guid, password }, callback),
     signal,
@@ -61,6 +62,13 @@ async function getAttachmentDetail(sheet: Sheet, file: ShownFile): Promise<void>
   if (isProtected && details.trackingSummary) vent.pub('file:item:unlock:update', details);
   if (file.isDocument && !file.signatures) void readSigners(sheet, file, signal);
   await getFileTracking(sheet, file, details, signal);
+}
+
+async function loadPanels(sheet: Sheet, file: ShownFile): Promise<void> {
+  if (file.panels) return;
+  const code = await import('./filePanels').catch(console.warn);
+  Object.assign(file, { panels: code?.filePanels, lacksPanels: !code });
+  sheet.changed();
 }
 
 /** The list arrives through `takeSignatures`, like that of any other caller. */

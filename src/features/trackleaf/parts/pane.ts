@@ -63,10 +63,6 @@ export function productTitle(productType = App.ProductType): string {
   return isInCampaigns() ? SECURE_CAMPAIGN : (lookUp(SECURE_EMAIL_XFR, productType) ?? SECURE_EMAIL);
 }
 
-/** The line that names the item in its overview. */
-export const subjectLine = (label: string, text: string): TemplateResult =>
-  html`<p class="DOZ-md-subject"><small>${label}:</small> ${text}</p>`;
-
 function title(button: unknown): TemplateResult {
   const { MESSAGE_DETAILS_HEADER, MESSAGE_DETAILS_HEADER_TITLE } = Locale.Trackleaf;
   return html`
