@@ -255,16 +255,21 @@ it('sends a forward with its file, even if Send is pressed during the first save
   expect(steps).toEqual(['link', 'send']);
 });
 
-it('shows an unencrypted mail with its people as text', async () => {
+it('shows an unencrypted mail with its people as text, at the next try if the connection was away', async () => {
   const page = await signedInPage();
   await openCompose(page);
   const party = (name: string, address: string) => ({ emailAddress: { name, address } });
-  await publish(page, 'set:trackleaf:basic:view:options', {
+  const mail = {
     id: 'A'.repeat(100),
     subject: 'Lunch',
     toRecipients: [party('<img src=x>', 'one@mail.example')],
     ccRecipients: [party('', 'two@mail.example')],
-  });
+  };
+  await page.route('**/basicPane*.js', (route) => route.abort());
+  await publish(page, 'set:trackleaf:basic:view:options', mail);
+  await page.getByText('You are not connected').waitFor();
+  await page.unrouteAll();
+  await publish(page, 'set:trackleaf:basic:view:options', mail);
   await sheet(page).getByText('3 Participants').waitFor();
   const people = await sheet(page).getByRole('rowheader').allInnerTexts();
   expect(people).toEqual(['FR: N/A', 'to: <img src=x>', 'cc: two']);

@@ -3,7 +3,6 @@ import { html, type TemplateResult } from 'lit-html';
 import { vent } from '#base/bus';
 import { Presenter } from '#view/Presenter';
 import { renewed } from '#view/renewed';
-import { basicPane } from './basic/basicPane';
 import { answerPane, composePane } from './draft/composePane';
 import { filePane } from './file/filePane';
 import { messagePane } from './message/messagePane';
@@ -53,7 +52,7 @@ export class DOZTrackleaf extends Presenter {
       case 'composeMessage':
         return draft ? answerPane(sheet, draft) : emptyPane(sheet);
       case 'basic':
-        return basicPane(sheet, shown.mail);
+        return shown.pane ? shown.pane(sheet, shown.mail) : emptyPane(sheet);
       case 'empty':
         return emptyPane(sheet);
     }

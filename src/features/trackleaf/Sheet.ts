@@ -2,6 +2,7 @@ import type { BasicMail } from '#model/mail/BasicMail';
 import type { OpenedRecord } from '#model/messages/OpenedRecord';
 import type { AttachmentRecord, SignatureRecord } from '#service/attachments/AttachmentRecord';
 import type { TrackingRecord } from '#service/ServiceTracking';
+import type { basicPane } from './basic/basicPane';
 import type { SheetDraft } from './draft/SheetDraft';
 import type { OwnAct, SheetHeaders } from './events';
 import type { filePanels } from './file/filePanels';
@@ -48,13 +49,20 @@ export interface ShownFile extends TrackedItem {
   lacksPanels?: boolean;
 }
 
+export interface ShownMail {
+  kind: 'basic';
+  mail: BasicMail;
+  /** Missing while its code loads, and if that failed. */
+  pane?: typeof basicPane | undefined;
+}
+
 export type Shown =
   | { kind: 'empty' }
   /** Both draw the sheet's `draft`: a new message, or an answer that inherits its parent's options. */
   | { kind: 'compose' | 'composeMessage' }
   | ShownMessage
   | ShownFile
-  | { kind: 'basic'; mail: BasicMail };
+  | ShownMail;
 
 export type PanelName = 'OVERVIEW' | 'POLICY' | 'FILE' | 'ESIGNATURE' | 'TRACKING';
 /** True for a folded panel. */

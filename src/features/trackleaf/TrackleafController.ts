@@ -6,6 +6,7 @@ import { vent } from '#base/bus';
 import { isSameGuid } from '#base/guid';
 import { asAnswer } from '#service/transport/parseAnswer';
 import { afterFirstRows } from '#view/afterFirstRows';
+import { showMail } from './basic/showMail';
 import type { DOZTrackleaf } from './DOZTrackleaf';
 import type { OwnAct, OwnActOptions } from './events';
 import { showFile, takeSignatures, updateFileTracking } from './file/loadFile';
@@ -80,7 +81,7 @@ export class TrackleafController {
         showMessage(sheet, asAnswer(record), { extension: { headers, portalCode: record.pencode } }),
       this,
     );
-    vent.on('set:trackleaf:basic:view:options', (mail) => sheet.show({ kind: 'basic', mail }), this);
+    vent.on('set:trackleaf:basic:view:options', (mail) => showMail(sheet, mail), this);
     vent.on('set:trackleaf:file:view:options', (request) => showFile(sheet, request), this);
     vent.on('api:get:signatures:complete', (answer, request) => takeSignatures(sheet, answer, request), this);
     vent.on('view:trackleaf:module:update:file:tracking', () => updateFileTracking(sheet), this);

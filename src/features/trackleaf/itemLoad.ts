@@ -1,4 +1,4 @@
-import type { Sheet, ShownFile, ShownMessage } from './Sheet';
+import type { Sheet, Shown, ShownFile } from './Sheet';
 
 /** Cancels the item's previous load, and returns the signal of the new one. */
 export function startLoad(item: ShownFile): AbortSignal {
@@ -8,7 +8,7 @@ export function startLoad(item: ShownFile): AbortSignal {
 }
 
 /** Draws what has arrived. The loading view ends only if it is this item's. */
-export function drawLoaded(sheet: Sheet, item: ShownMessage | ShownFile): void {
+export function drawLoaded(sheet: Sheet, item: Shown): void {
   if (sheet.shown !== item) return;
   sheet.isLoading = false;
   sheet.changed();
