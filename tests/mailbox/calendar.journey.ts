@@ -83,7 +83,8 @@ describe.each(providers)('%s', (provider) => {
     const files = [{ name: 'Dates.txt', text: 'Thursday' }];
     await arrive({ subject: 'Declined: Lease talk', calendar, text: 'Could we do Thursday?', files });
     await refresh();
-    if (isOutlook) await page.route(/eventMessage\/Event/, (request) => request.abort(), { times: 1 });
+    const refusal = { status: 400, json: { error: { code: 'ErrorInvalidRequest', message: 'Not now' } } };
+    if (isOutlook) await page.route(/eventMessage\/Event/, (route) => route.fulfill(refusal), { times: 1 });
     await openMeeting('Declined: Lease talk');
     await mailBody(page).getByText('Could we do Thursday?').waitFor();
     if (isOutlook) await button('Try again').click();
