@@ -1,7 +1,6 @@
 import { html } from 'lit-html';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
-import { onReconnect } from '#view/onReconnect';
 import { Presenter, type PresenterOptions } from '#view/Presenter';
 
 interface ListErrorOptions extends PresenterOptions {
@@ -20,7 +19,7 @@ export class ListError extends Presenter<ListErrorOptions> {
     const keyword = this.options.searchFilter ?? '';
     const retry = () => vent.pub('search:module:list', { keyword, reset: true, source: 'refresh-button' });
     return html`
-      <div class="in-place icon-caution" role="alert" ${onReconnect(retry)}>
+      <div class="in-place icon-caution" role="alert">
         <h3>${Locale.Lists.SERVER_ERROR}</h3>
         <button class="btn btn-normal icon-refresh" @click=${retry}>${Locale.MessageList.REFRESH}</button>
       </div>`;

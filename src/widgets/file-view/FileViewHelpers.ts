@@ -15,7 +15,6 @@ import type { AttachmentOptions, AttachmentRecord } from '#service/attachments/A
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
 import type { Failure } from '#service/transport/answer';
 import { MessagingAPI } from '#service/transport/MessagingAPI';
-import { failedPanel } from '#view/failedPanel';
 import type { ItemOptions } from '#view/modules';
 import { onRefusal } from '#view/onRefusal';
 import { Presenter } from '#view/Presenter';
@@ -50,8 +49,7 @@ export class FileViewHelpers extends Presenter<FileViewOptions> {
   private panel: { file?: AttachmentRecord } | undefined;
   private onShown = this.options.changes.callback;
   private isLoading = false;
-  /** Set while the page says that something could not be loaded. */
-  private retry: (() => void) | undefined;
+  private hasFailed = false;
   private readonly lifetime = new AbortController();
 
   constructor(root: HTMLElement, options: FileViewOptions) {
@@ -62,8 +60,8 @@ export class FileViewHelpers extends Presenter<FileViewOptions> {
     this.mount();
     const { guid } = this.options.route;
     if (!guid) return;
-    // clicking the row of the open file again, which its controller answers once the file is known
-    vent.on('refresh:module:view:item', () => this.attachmentInfo || this.retry?.(), this);
+    // clicking the row of the open file again
+    vent.on('refresh:module:view:item', () => this.hasFailed && this.requestDetails(guid), this);
     this.requestDetails(guid);
   }
 
@@ -71,14 +69,12 @@ export class FileViewHelpers extends Presenter<FileViewOptions> {
   fireViewEvent(role: SigningRole = {}, forceReload = false): void {
     const { attachmentInfo: file, fyeoPassword } = this;
     if (!file || !this.isMounted) return;
-    this.setRetry(undefined);
     const request = {
       ...role,
       guid: file.guid,
       file,
       fileUtils: new FileUtils({ fileName: file.fileName }),
       target: this.root.querySelector<HTMLElement>('.preview-container')!,
-      onLost: () => this.fail(() => this.fireViewEvent(role, forceReload)),
       fullscreen: Boolean(App.getPref().fullscreen),
       fromFileList: true,
       fyeoPassword,
@@ -88,25 +84,11 @@ export class FileViewHelpers extends Presenter<FileViewOptions> {
     this.showSheet(file, role);
   }
 
-  /** Says that something could not be loaded, until `retry` has begun or the preview opens. */
-  fail(retry: () => void): void {
-    this.setRetry(() => {
-      this.setRetry(undefined);
-      retry();
-    });
-  }
-
-  private setRetry(retry: FileViewHelpers['retry']): void {
-    this.retry = retry;
-    this.update();
-  }
-
   protected template(): TemplateResult {
-    const { panel, retry } = this;
-    const isEmpty = panel !== undefined || retry !== undefined;
+    const { panel } = this;
     return html`
-      <div id=${containerIds[this.options.kind]} class="preview-container" ?hidden=${isEmpty}></div>
-      ${retry ? failedPanel(retry) : panel ? downloadPanel(panel.file, (file) => this.download(file)) : nothing}`;
+      <div id=${containerIds[this.options.kind]} class="preview-container" ?hidden=${panel !== undefined}></div>
+      ${panel ? downloadPanel(panel.file, (file) => this.download(file)) : nothing}`;
   }
 
   protected override onDestroy(): void {
@@ -136,6 +118,7 @@ export class FileViewHelpers extends Presenter<FileViewOptions> {
 
   private requestDetails(guid: string): void {
     if (!this.isMounted) return;
+    this.hasFailed = false;
     this.setLoading(true);
     ServiceAttachment.getAttachmentDetails({ guid, password: this.fyeoPassword ?? false }, (answer) => {
       if (!this.isMounted) return;
@@ -179,7 +162,7 @@ export class FileViewHelpers extends Presenter<FileViewOptions> {
     const code = Number(answer.responseStatus.errorCode);
     if (code === 38) this.onLocked(answer, retry);
     else if (code === 907) this.close(unavailable(this.options.kind === 'document'));
-    else if (onRefusal(answer, retry, { offlineBar: true })) this.fail(retry);
+    else this.hasFailed = onRefusal(answer, retry, { offlineBar: true });
   }
 
   // --- Password ---

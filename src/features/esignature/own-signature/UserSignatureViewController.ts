@@ -1,9 +1,6 @@
 import { App } from '#app/App';
 import { vent } from '#base/bus';
-import { hasAnswered } from '#service/transport/answer';
-import { ask } from '#service/transport/ask';
 import type { ItemOptions, ItemScreen } from '#view/modules';
-import { whenReconnected } from '#view/onReconnect';
 import type { PictureKind } from './canvasSizes';
 import { pictureKinds, UserSignatureView } from './UserSignatureView';
 import { type UploadResult, uploadPicture } from './uploadPicture';
@@ -32,11 +29,10 @@ export class UserSignatureViewController implements ItemScreen {
     this.view.destroy(done);
   }
 
-  /** A refusal leaves the page as it is. */
+  /** A failure leaves the page as it is. */
   private async display(kind: PictureKind): Promise<void> {
-    const answer = await ask<string>((done) => vent.pub(`api:download:user:${kind}`, done));
-    if (!answer.responseStatus) this.view.showPicture(kind, answer);
-    else if (!hasAnswered(answer)) whenReconnected(() => void this.display(kind), this);
+    const answer = await new Promise((resolve) => vent.pub(`api:download:user:${kind}`, resolve));
+    if (typeof answer === 'string') this.view.showPicture(kind, answer);
   }
 
   private async upload(kind: PictureKind, picture: Blob | null): Promise<UploadResult> {

@@ -71,6 +71,7 @@ export class OpenMessage {
     );
     vent.on('auth:renew:unanswered', this.onRenewalUnanswered, this);
     vent.on('notification:payload:subscription', this.onItemChange, this);
+    vent.on('app:resume', this.repeatFailed, this);
   }
 
   /** The record merged over the list row, so that the header can render before the message has loaded. */
@@ -165,8 +166,13 @@ export class OpenMessage {
   /** A list keeps the rows of its messages current. The event also follows an interruption of the live updates. */
   private onItemChange(guid: string): void {
     if (!isSameGuid(guid, this.guid)) return;
-    if (!this.record && !this.isReading) this.read();
+    this.repeatFailed();
     if (!this.row) this.changes.add(bareGuid(guid));
+  }
+
+  /** Reads the message if that has failed, since the connection may be back. */
+  private repeatFailed(): void {
+    if (!this.record && !this.isReading) this.read();
   }
 
   /** The request is still repeated after the renewal, but that may now take long. */
