@@ -71,7 +71,7 @@ export class NetworkStatusController extends BaseController {
     const image = new Image();
     image.onload = () => callback(true);
     image.onerror = () => ServiceAPI.pingVPS(MessagingAPI.vpsUrl, (answer) => callback(hasAnswered(answer)));
-    image.src = `${baseUrl('CDN_URL')}/images/o.gif?d=${encodeURIComponent(String(new Date()))}`;
+    image.src = `${baseUrl('CDN_URL')}/images/o.gif?d=${encodeURIComponent(new Date().toISOString())}`;
   }
 
   private onUpdate(isOnline: boolean): void {
