@@ -10,15 +10,23 @@ declare module './bus' {
 /** The error of a file that the server no longer has. The user has been told. */
 export class OutdatedPageError extends Error {}
 
+async function fetchWhole(url: string): Promise<Response> {
+  const response = await fetch(url);
+  await response.blob();
+  return response;
+}
+
 /** Puts a file of the build into the HTTP cache. */
 export async function fetchFile(url: string): Promise<void> {
-  const response = await fetch(url);
-  if (response.status === 404) {
+  const { ok, status } = await fetchWhole(url).catch((error) => {
+    vent.pub('assign:offline:status');
+    throw error;
+  });
+  if (status === 404) {
     vent.pub('page:outdated');
     throw new OutdatedPageError(`${url} is missing`);
   }
-  if (!response.ok) throw new Error(`${url}: ${response.status}`);
-  await response.blob();
+  if (!ok) throw new Error(`${url}: ${status}`);
 }
 
 /** The files under way or loaded, by URL. One that has failed is downloaded again the next time. */

@@ -1,5 +1,6 @@
 import { App } from '#app/App';
 import { vent } from '#base/bus';
+import { whenReconnected } from './onReconnect';
 
 type Stop = () => void;
 
@@ -33,23 +34,31 @@ export function expectFirstRows(): void {
 }
 
 /**
- * Loads and starts code that the first screen does not need, so that it does not compete with the list's requests.
- * `start` may resolve to a function that stops what it started. Returns a function that cancels or stops it.
+ * Loads and starts code that the first screen does not need, so that it does not compete with the list's requests. If that
+ * fails, it is tried again when the connection is back. `start` may resolve to a function that stops what it started. Returns
+ * a function that cancels or stops it.
  *
  *     export const startChannel = () => afterFirstRows(async () => (await import('./connect')).connect());
  */
 export function afterFirstRows(start: () => Promise<Stop | undefined> | Promise<void>): Stop {
   let isStopped = false;
   let stop: Stop | undefined;
+  const context = {};
   async function run(): Promise<void> {
     await firstRows();
     if (isStopped) return;
-    stop = (await start()) ?? undefined;
+    try {
+      stop = (await start()) ?? undefined;
+    } catch (error) {
+      console.warn(error);
+      whenReconnected(run, context);
+    }
     if (isStopped) stop?.();
   }
-  run().catch(console.warn);
+  void run();
   return () => {
     isStopped = true;
+    vent.destroy(context);
     stop?.();
   };
 }

@@ -86,7 +86,7 @@ export function registerHomePage(name: HomePageName, load: Load<ItemScreenClass>
 
 /** `id` is the id of the part's element in the main page. The part loads after the first rows. */
 export function registerPagePart(id: string, load: Load<PagePartClass>): void {
-  parts.set(id, () => firstRows().then(load));
+  parts.set(id, load);
 }
 
 export const loadHomeScreen = (): Promise<HomeScreenClass> => home();

@@ -198,8 +198,7 @@ it('shows a failed summary in place of the wheels, until a refresh brings them',
   const page = await signedInPage();
   await refuse('GET', `/campaigns/${campaignGuid}/tracking`);
   await openCampaign(page, campaignGuid);
-  await screen(page).getByRole('alert').waitFor();
-  await button(page, 'Refresh').click();
+  await screen(page).getByRole('alert').getByRole('button', { name: 'Refresh' }).click();
   await wheel(page, 'Sent').getByText('3 / 3').waitFor();
 });
 

@@ -243,9 +243,12 @@ it('keeps a tab on its own session while another user signs in beside it', async
   expect(await userOf(await ownToken(tab))).toBe(wanda);
 });
 
+/** What renews the session, and what tells whether the connection stands. */
+const outage = /\/(authenticate|o\.gif|ping)/;
+
 it('reports a renewal that gets no response, and resumes when the connection is back', async () => {
   const page = await petrasPage();
-  await page.route(/\/authenticate|\/o\.gif/, (route) => route.abort());
+  await page.route(outage, (route) => route.abort());
   await control('DELETE /sessions');
   await row(page).first().click();
   const offlineBar = page.locator('.banner.icon-offline');
@@ -266,7 +269,7 @@ it('reports a renewal that gets no response, and resumes when the connection is 
 
 it('ends the loading of a list whose renewal gets no response, each time the user tries', async () => {
   const page = await petrasPage();
-  await page.route(/\/authenticate|\/o\.gif/, (route) => route.abort());
+  await page.route(outage, (route) => route.abort());
   await control('DELETE /sessions');
   await openFolder(page, 'Sent');
   const retry = page.locator('#moduleListEmptyListContainer').getByRole('button', { name: 'Refresh' });
@@ -278,6 +281,6 @@ it('ends the loading of a list whose renewal gets no response, each time the use
   await retry.waitFor();
 
   await page.unrouteAll();
-  await retry.click();
+  await page.evaluate(() => dispatchEvent(new Event('online')));
   await row(page).first().waitFor();
 });

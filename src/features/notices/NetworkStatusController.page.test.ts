@@ -1,9 +1,11 @@
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
 import { App } from '#app/App';
 import { enterWork } from '#app/unsavedWork';
 import { vent } from '#base/bus';
 import { ServiceAPI } from '#service/portal/ServiceAPI';
 import { failure } from '#service/transport/answer';
+import { followUser } from '#service/transport/repetitions';
 import { NetworkStatusController } from './NetworkStatusController';
 
 const context = {};
@@ -152,4 +154,24 @@ it('shows a single timeout dialog, and closes it when the page is refreshed or a
   vent.pub('show:timeout:alert');
   vent.pub('retry:online:status');
   expect(document.querySelector('dialog[open]')).toBe(null);
+});
+
+it('resumes again and again for the user and for a connection that was away, but not for a request that always fails', async () => {
+  onTestFinished(followUser());
+  const loseAnswer = () => {
+    vent.pub('assign:offline:status');
+    vent.pub('update:online:status', true);
+    return calls.splice(0).length;
+  };
+  expect([loseAnswer(), loseAnswer()]).toEqual([1, 0]);
+  await userEvent.keyboard('a');
+  expect([loseAnswer(), loseAnswer()]).toEqual([1, 0]);
+  window.dispatchEvent(new Event('offline'));
+  expect([loseAnswer(), loseAnswer()]).toEqual([1, 0]);
+});
+
+it('notices at once when the browser is online again', () => {
+  vent.pub('assign:offline:status');
+  window.dispatchEvent(new Event('online'));
+  expect(calls).toEqual(['check', 'resume network']);
 });

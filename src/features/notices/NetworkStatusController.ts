@@ -4,8 +4,9 @@ import { hasUnsavedWork } from '#app/unsavedWork';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import { ServiceAPI } from '#service/portal/ServiceAPI';
-import { hasAnswered } from '#service/transport/answer';
+import { type Answer, hasAnswered } from '#service/transport/answer';
 import { MessagingAPI } from '#service/transport/MessagingAPI';
+import { isRepeated } from '#service/transport/repetitions';
 import { BaseController } from '#view/BaseController';
 import { NetworkStatusBar } from './NetworkStatusBar';
 import { type ErrorWindow, showErrorWindow } from './showErrorWindow';
@@ -29,6 +30,8 @@ export class NetworkStatusController extends BaseController {
   private retry = 0;
   /** The state last acted on; undefined before the first status update. */
   private isOnline: boolean | undefined;
+  /** The browser or a check has found no connection since the last "app:resume". */
+  private isAway = false;
   /** Set by a retry, so that reconnecting after it does not publish "app:resume". */
   private isRetried = false;
   private isManualRetry = false;
@@ -44,6 +47,7 @@ export class NetworkStatusController extends BaseController {
     vent.on('show:offline:alert', this.showBar, this);
     vent.on('show:timeout:alert', this.onShowTimeout, this);
     vent.on('reset:timeout:alert', this.onResetTimeout, this);
+    this.followBrowser();
     const firstCheck = setTimeout(() => this.check(), 5 * second);
     this.checkEvery(usualInterval);
     this.stops.push(
@@ -52,6 +56,17 @@ export class NetworkStatusController extends BaseController {
       () => this.closeBar(),
       () => this.onResetTimeout(),
     );
+  }
+
+  private followBrowser(): void {
+    const lifetime = new AbortController();
+    const { signal } = lifetime;
+    const onOffline = () => {
+      this.isAway = true;
+    };
+    window.addEventListener('offline', onOffline, { signal });
+    window.addEventListener('online', () => this.check(), { signal });
+    this.stops.push(() => lifetime.abort());
   }
 
   private checkEvery(interval: number): void {
@@ -69,8 +84,13 @@ export class NetworkStatusController extends BaseController {
    */
   private onCheck(callback: (isOnline: boolean) => void): void {
     const image = new Image();
+    const onPing = (answer: Answer<unknown>) => {
+      const isOnline = hasAnswered(answer);
+      this.isAway ||= !isOnline;
+      callback(isOnline);
+    };
     image.onload = () => callback(true);
-    image.onerror = () => ServiceAPI.pingVPS(MessagingAPI.vpsUrl, (answer) => callback(hasAnswered(answer)));
+    image.onerror = () => ServiceAPI.pingVPS(MessagingAPI.vpsUrl, onPing);
     image.src = `${baseUrl('CDN_URL')}/images/o.gif?d=${encodeURIComponent(new Date().toISOString())}`;
   }
 
@@ -80,7 +100,7 @@ export class NetworkStatusController extends BaseController {
   }
 
   private onOnline(): void {
-    const isReconnection = this.isOnline === false && !this.isRetried;
+    const isReconnection = this.isOnline === false && !this.isRetried && this.isWorthResuming();
     if (this.bar && this.isOnline !== false) this.checkEvery(usualInterval);
     this.retry = 0;
     this.isOnline = true;
@@ -88,6 +108,16 @@ export class NetworkStatusController extends BaseController {
     if (this.isManualRetry) reloadOrResume();
     this.isManualRetry = false;
     if (isReconnection) vent.pub('app:resume', 'network');
+  }
+
+  /**
+   * What gets no answer although the connection stands is loaded once more, and then not until the user has done something:
+   * it would fail for good, as a download that a virus scanner cuts off.
+   */
+  private isWorthResuming(): boolean {
+    const isNews = this.isAway || !isRepeated('app:resume');
+    this.isAway = false;
+    return isNews;
   }
 
   private onOffline(): void {
@@ -110,7 +140,7 @@ export class NetworkStatusController extends BaseController {
   private onAssignOffline(): void {
     this.isOnline = false;
     this.isRetried = false;
-    this.checkEvery(30 * second);
+    this.checkEvery((this.bar ? 10 : 30) * second);
   }
 
   /** Does nothing until the main page is rendered. A check soon removes a bar that a single failed request has shown. */

@@ -13,7 +13,7 @@ import { showNotice } from '#widgets/files/fileNotices';
 import { isPicture } from './opening/contentRules';
 import { followChange } from './opening/followChange';
 import type { Opening } from './opening/Opening';
-import { fetchContent, type Prepared, prepare } from './opening/requests';
+import { fetchContent, isLeftToPage, type Prepared, prepare } from './opening/requests';
 import { Preview } from './Preview';
 import { onDeclineESignature } from './signing/decline';
 import { onClickCompleteEsignButton, onEsignInPlaceComplete } from './signing/inPlace';
@@ -194,6 +194,7 @@ export class AttachmentPreviewController {
     const answer = await fetchContent(prepared, preview.signal);
     preview.hideLoader();
     vent.pub('view:trackleaf:module:update:file:tracking');
+    if (answer.responseStatus && isLeftToPage(preview.record, answer)) return preview.destroy();
     if (answer.responseStatus) preview.change({ unreadable: 'unavailable' });
     else if (answer.data) await preview.show(answer.data);
     else preview.change({ unreadable: 'large' });

@@ -6,6 +6,7 @@ import { Locale } from '#locale/Locale';
 import { fullName, knownName, localPart } from '#model/people/contactNames';
 import type { TrackedItem } from '#model/tracking/timelineRows';
 import type { TrackingRecord } from '#service/ServiceTracking';
+import { failedBanner } from '#view/failedPanel';
 import { Presenter } from '#view/Presenter';
 import { timelineTable } from '#widgets/tracking/timelineTable';
 import { utcText } from '#widgets/tracking/utcText';
@@ -60,12 +61,8 @@ export class TimeLineTablePresenter extends Presenter {
 
   private content(history: History): TemplateResult {
     const { item, records, hasFailed } = history;
-    const failure = html`
-      <div class="timeline-failure icon-caution" role="alert">
-        <p>${Locale.Lists.SERVER_ERROR}</p>
-        <button class="btn btn-normal icon-refresh" @click=${() => this.onRefresh(history)}>${Locale.File.REFRESH}</button>
-      </div>`;
-    return html`${hasFailed ? failure : nothing} ${header(item)} ${records ? timelineTable(item, records) : nothing}`;
+    const failure = hasFailed ? failedBanner(() => this.onRefresh(history)) : nothing;
+    return html`${failure} ${header(item)} ${records ? timelineTable(item, records) : nothing}`;
   }
 
   private onPrintTlClicked(): void {

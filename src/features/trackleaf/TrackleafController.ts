@@ -52,7 +52,7 @@ export class TrackleafController {
     const { sheet } = this;
     const showEmpty = () => sheet.show({ kind: 'empty' });
     // without an open item, the templates wait for the first rows of the list
-    vent.on('app:init:tl:controller', () => App.Globals.route?.action && this.loadPresenter(), this);
+    vent.on('app:init:tl:controller', () => App.Globals.route?.action && this.loadEarly(), this);
     vent.on('init:trackleaf:view', this.initView, this);
     vent.on('app:on:route', this.onRoute, this);
     vent.on('session:end', this.endSession, this);
@@ -152,7 +152,7 @@ export class TrackleafController {
     else {
       // an empty holder gives its column to the item, which would then jump when the templates arrive
       holder.replaceChildren(document.createElement('div'));
-      void this.loadPresenter();
+      this.loadEarly();
     }
   }
 
@@ -168,14 +168,14 @@ export class TrackleafController {
     this.holder = undefined;
   }
 
+  /** Does not wait for the first rows. What fails is left to the preload, or to the next item. */
+  private loadEarly(): void {
+    this.loadPresenter().catch(console.warn);
+  }
+
   private async loadPresenter(): Promise<void> {
-    try {
-      this.Presenter ??= (await import('./DOZTrackleaf')).DOZTrackleaf;
-      this.mount();
-    } catch (error) {
-      // the next item tries again
-      console.error(error);
-    }
+    this.Presenter ??= (await import('./DOZTrackleaf')).DOZTrackleaf;
+    this.mount();
   }
 
   private endSession(): void {

@@ -1,6 +1,7 @@
 import { html } from 'lit-html';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
+import { onReconnect } from '#view/onReconnect';
 import { Presenter, type PresenterOptions } from '#view/Presenter';
 
 interface ListErrorOptions extends PresenterOptions {
@@ -18,8 +19,9 @@ export class ListError extends Presenter<ListErrorOptions> {
   protected template() {
     const keyword = this.options.searchFilter ?? '';
     const retry = () => vent.pub('search:module:list', { keyword, reset: true, source: 'refresh-button' });
+    const refresh = () => vent.pub('refresh:module:list', true, 'network-resume');
     return html`
-      <div class="in-place icon-caution" role="alert">
+      <div class="in-place icon-caution" role="alert" ${onReconnect(refresh)}>
         <h3>${Locale.Lists.SERVER_ERROR}</h3>
         <button class="btn btn-normal icon-refresh" @click=${retry}>${Locale.MessageList.REFRESH}</button>
       </div>`;

@@ -39,6 +39,8 @@ export interface PreviewRequest extends SigningRole {
 
   /** The element that receives the preview. */
   target?: HTMLElement;
+  /** The preview could not be opened without a connection, and its place is empty. By default, an alert says so. */
+  onLost?(): void;
   /** The preview stands beside the Trackleaf sheet. */
   showWithTl?: boolean;
   /** The preview floats over the whole page. */

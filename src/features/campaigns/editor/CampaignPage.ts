@@ -103,13 +103,13 @@ export class CampaignPage implements Editable {
   /** Reads the campaign, and fills in what has not been filled in yet. */
   async load(guid: string): Promise<void> {
     setSheetLoading(true);
-    this.change({ error: undefined });
+    this.change({ phase: this.saver ? this.state.phase : 'loading', error: undefined });
     await Promise.all([savedOnExit, saveKeptCampaigns()]);
     const read = await getCampaign(guid);
     if (this.isClosed) return;
     setSheetLoading(false);
     if (read.responseStatus || isKept(guid)) {
-      this.change({ phase: this.saver ? 'open' : 'failed', error: problemText(read) });
+      this.change(this.saver ? { phase: 'open', error: problemText(read) } : { phase: 'failed' });
       return;
     }
     const { templateFailure } = read;

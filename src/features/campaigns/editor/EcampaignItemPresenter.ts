@@ -2,6 +2,7 @@ import { html, nothing, type TemplateResult } from 'lit-html';
 import { watch } from '#app/store';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
+import { failedPanel } from '#view/failedPanel';
 import type { ItemOptions } from '#view/modules';
 import { Presenter } from '#view/Presenter';
 import { RichEditorController } from '#widgets/editor/RichEditorController';
@@ -83,6 +84,7 @@ export class EcampaignItemPresenter extends Presenter implements CampaignScreen 
     return html`
       ${error ? banner : nothing}
       ${phase === 'loading' ? spinner(Locale.ECAMPAIGN.LOADING) : nothing}
+      ${phase === 'failed' ? failedPanel(() => this.page.load(this.page.campaign.guid!)) : nothing}
       ${phase === 'loading' || phase === 'failed' ? nothing : this.mainBlock()}`;
   }
 

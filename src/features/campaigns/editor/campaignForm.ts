@@ -1,6 +1,7 @@
 import { html, nothing, type TemplateResult } from 'lit-html';
 import { live } from 'lit-html/directives/live.js';
 import { Locale } from '#locale/Locale';
+import { onReconnect } from '#view/onReconnect';
 import type { CampaignPage } from './CampaignPage';
 
 interface Field {
@@ -34,8 +35,9 @@ export function campaignForm(page: CampaignPage): TemplateResult {
 
 /** Stands in place of subject and body: a new campaign has no template yet, and a stored one could not be read. */
 function nextStep(page: CampaignPage): TemplateResult {
+  const load = () => page.load(page.campaign.guid!);
   return page.flags.exists
-    ? html`<button class="btn btn-normal icon-refresh" @click=${() => page.load(page.campaign.guid!)}>${Locale.View.RETRY}</button>`
+    ? html`<button class="btn btn-normal icon-refresh" @click=${load} ${onReconnect(load)}>${Locale.View.RETRY}</button>`
     : html`<button class="btn btn-primary" @click=${() => page.onContinueClicked()}>${Locale.ECAMPAIGN.CONTINUE}</button>`;
 }
 

@@ -2,6 +2,7 @@ import { html, nothing, type TemplateResult } from 'lit-html';
 import { guard } from 'lit-html/directives/guard.js';
 import { fill } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
+import { failedBanner } from '#view/failedPanel';
 import { Presenter, type PresenterOptions } from '#view/Presenter';
 import { foldingPanel } from '../foldingPanel';
 import { spinner } from '../spinner';
@@ -73,7 +74,9 @@ export class EcampaignRecipientsPresenter extends Presenter<RecipientsOptions> {
     const campaign = openCampaign();
     const { recipients, totalRecipients } = campaign;
     const isReading = this.isReading || isImporting(this.guid);
-    if (recipients.length === 0) return isReading ? spinner() : html`<p class="no-recipients">${NO_RECORDS}</p>`;
+    if (recipients.length === 0 && isReading) return spinner();
+    if (recipients.length === 0 && totalRecipients > 0) return failedBanner(() => this.readPage(1));
+    if (recipients.length === 0) return html`<p class="no-recipients">${NO_RECORDS}</p>`;
     return foldingPanel(
       { title: `${totalRecipients} ${RECIPIENTS_FOUND}` },
       html`

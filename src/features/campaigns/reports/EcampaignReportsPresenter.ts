@@ -4,6 +4,7 @@ import { dateUtils } from '#base/dates/dateUtils';
 import { Locale } from '#locale/Locale';
 import { formatAttachment } from '#model/files/UIAttachment';
 import type { CampaignReport } from '#service/ServiceCampaign';
+import { failedBanner } from '#view/failedPanel';
 import { Presenter } from '#view/Presenter';
 import { onDownloadAttachment } from '#widgets/files/download/downloadAttachment';
 import { spinner } from '../spinner';
@@ -34,7 +35,12 @@ export class EcampaignReportsPresenter extends Presenter {
   protected template(): TemplateResult {
     return html`
       <button class="btn btn-primary" @click=${this.onGenerateReportClicked}>${Locale.ECAMPAIGN.REPORTS.GENERATE_REPORT}</button>
-      ${this.loading ? spinner() : reportsTable(openCampaign().reports)}`;
+      ${this.loading ? spinner() : this.reports()}`;
+  }
+
+  private reports(): TemplateResult {
+    const { reports } = openCampaign();
+    return reports ? reportsTable(reports) : failedBanner(() => this.getReports());
   }
 
   private async onGenerateReportClicked(): Promise<void> {
@@ -49,14 +55,13 @@ export class EcampaignReportsPresenter extends Presenter {
   }
 }
 
-/** `reports` is undefined if they could not be read. */
-function reportsTable(reports: CampaignReport[] | undefined): TemplateResult {
+function reportsTable(reports: CampaignReport[]): TemplateResult {
   const { TITLE, DATE, STATUS, NO_REPORTS_FOUND } = Locale.ECAMPAIGN.REPORTS.LIST;
-  if (reports?.length === 0) return html`<p>${NO_REPORTS_FOUND}</p>`;
+  if (reports.length === 0) return html`<p>${NO_REPORTS_FOUND}</p>`;
   return html`
     <table>
       <thead><tr><th>${TITLE}</th><th>${DATE}</th><th colspan="2">${STATUS}</th></tr></thead>
-      <tbody>${reports?.map(reportRow)}</tbody>
+      <tbody>${reports.map(reportRow)}</tbody>
     </table>`;
 }
 

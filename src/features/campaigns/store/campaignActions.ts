@@ -21,6 +21,7 @@ import {
   codeOf,
   type Failure,
   failure,
+  hasAnswered,
   type ResultPage,
   SESSION_EXPIRED,
   serviceErrorText,
@@ -132,7 +133,8 @@ const isOpen = (guid: string) => isSameGuid(guid, openCampaign().guid);
 
 /** The alert closes the open item, so it is not raised for a campaign that has been left. */
 function unreadable(guid: string, cause: Failure): Failure {
-  if (isOpen(guid)) reportProblem(serviceErrorText(cause.responseStatus));
+  if (!hasAnswered(cause)) tellRefusal(cause.responseStatus, { offlineBar: true });
+  else if (isOpen(guid)) reportProblem(serviceErrorText(cause.responseStatus));
   return cause;
 }
 

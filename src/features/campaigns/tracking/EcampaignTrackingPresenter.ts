@@ -3,6 +3,7 @@ import { repeat } from 'lit-html/directives/repeat.js';
 import { watch } from '#app/store';
 import { Locale } from '#locale/Locale';
 import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
+import { failedBanner } from '#view/failedPanel';
 import { Presenter } from '#view/Presenter';
 import { fileIcon } from '#widgets/files/fileIcon';
 import { TrackingListController } from '#widgets/tracking/TrackingListController';
@@ -80,7 +81,7 @@ export class EcampaignTrackingPresenter extends Presenter {
   private wheels(attachment: Tracked): TemplateResult {
     const key = keyOf(attachment);
     const placeholder = this.failed.has(key)
-      ? html`<p class="banner error icon-caution" role="alert">${Locale.Lists.SERVER_ERROR}</p>`
+      ? failedBanner(() => (attachment ? this.readMissingCounts(attachment) : this.getCampaignTrackingData()))
       : spinner(Locale.ECAMPAIGN.LOADING);
     return html`${countsOf(attachment) ? nothing : placeholder}<div data-wheels=${key}></div>`;
   }

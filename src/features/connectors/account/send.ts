@@ -1,3 +1,4 @@
+import { vent } from '#base/bus';
 import { fetchPrivate } from '#base/fetchPrivate';
 import { parseJson } from '#base/parseJson';
 import type { ConnectorAnswer, ConnectorFailure, StatusAnswer } from '#model/mail/ConnectorAnswer';
@@ -80,6 +81,7 @@ export async function send<T = StatusAnswer>(
     const answer = await (response.ok && request.read ? request.read(response) : readRecord(response));
     return signal?.aborted ? unanswered('abort') : (answer as ConnectorAnswer<T>);
   } catch {
+    if (!sending.signal.aborted) vent.pub('assign:offline:status');
     return unanswered(signal?.aborted ? 'abort' : 'timeout');
   } finally {
     clearTimeout(timer);

@@ -5,7 +5,7 @@ import { Locale } from '#locale/Locale';
 import { countOthersSigned } from '#model/signing/signingRules';
 import type { AttachmentRecord, SignatureRecord } from '#service/attachments/AttachmentRecord';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
-import type { Answer, ResponseStatus } from '#service/transport/answer';
+import { type Answer, hasAnswered, type ResponseStatus } from '#service/transport/answer';
 import { askRenewing } from '#service/transport/ask';
 import type { ItemOptions, ItemScreen } from '#view/modules';
 import { tellRefusal } from '#view/onRefusal';
@@ -42,8 +42,12 @@ export class EsignatureViewController implements ItemScreen {
       this.reading.signal,
     );
     this.stopReading();
-    if (answer.responseStatus) closeAndTell(answer.responseStatus);
-    else this.view.fireViewEvent(signingRole(answer.signatures ?? []), forceReload);
+    if (!answer.responseStatus) this.view.fireViewEvent(signingRole(answer.signatures ?? []), forceReload);
+    else if (hasAnswered(answer)) closeAndTell(answer.responseStatus);
+    else {
+      tellRefusal(answer.responseStatus, { offlineBar: true });
+      this.view.fail(() => this.checkSignatures(guid, forceReload));
+    }
   }
 
   private stopReading(): void {

@@ -1,6 +1,9 @@
 import { App } from '#app/App';
 import { vent } from '#base/bus';
+import { hasAnswered } from '#service/transport/answer';
+import { ask } from '#service/transport/ask';
 import type { ItemOptions, ItemScreen } from '#view/modules';
+import { whenReconnected } from '#view/onReconnect';
 import type { PictureKind } from './canvasSizes';
 import { pictureKinds, UserSignatureView } from './UserSignatureView';
 import { type UploadResult, uploadPicture } from './uploadPicture';
@@ -29,10 +32,11 @@ export class UserSignatureViewController implements ItemScreen {
     this.view.destroy(done);
   }
 
-  /** A failure leaves the page as it is. */
+  /** A refusal leaves the page as it is. */
   private async display(kind: PictureKind): Promise<void> {
-    const answer = await new Promise((resolve) => vent.pub(`api:download:user:${kind}`, resolve));
+    const answer = await ask<string>((done) => vent.pub(`api:download:user:${kind}`, done));
     if (typeof answer === 'string') this.view.showPicture(kind, answer);
+    else if (!hasAnswered(answer)) whenReconnected(() => void this.display(kind), this);
   }
 
   private async upload(kind: PictureKind, picture: Blob | null): Promise<UploadResult> {

@@ -71,7 +71,6 @@ export class OpenMessage {
     );
     vent.on('auth:renew:unanswered', this.onRenewalUnanswered, this);
     vent.on('notification:payload:subscription', this.onItemChange, this);
-    vent.on('app:resume', this.repeatFailed, this);
   }
 
   /** The record merged over the list row, so that the header can render before the message has loaded. */
@@ -166,13 +165,8 @@ export class OpenMessage {
   /** A list keeps the rows of its messages current. The event also follows an interruption of the live updates. */
   private onItemChange(guid: string): void {
     if (!isSameGuid(guid, this.guid)) return;
-    this.repeatFailed();
-    if (!this.row) this.changes.add(bareGuid(guid));
-  }
-
-  /** Reads the message if that has failed, since the connection may be back. */
-  private repeatFailed(): void {
     if (!this.record && !this.isReading) this.read();
+    if (!this.row) this.changes.add(bareGuid(guid));
   }
 
   /** The request is still repeated after the renewal, but that may now take long. */

@@ -7,6 +7,7 @@ import { hasStorage } from '#base/storage/Items';
 import { ListFactory } from '#list/ListFactory';
 import { isAccountingView } from '#list/loading/ListFilter';
 import { Locale } from '#locale/Locale';
+import { afterFirstRows } from '#view/afterFirstRows';
 import { pageParts } from '#view/modules';
 import { FolderSelectorPresenter } from '../folders/FolderSelectorPresenter';
 import { hasHistory, type Step, wayBack } from '../routing/wayBack';
@@ -47,7 +48,7 @@ export class MainPageController {
       if (isShown?.() ?? true)
         for (const element of root.querySelectorAll<HTMLElement>(place)) this.parts.push(create(element));
     vent.pub('mainpage:rendered');
-    for (const id of pageParts().keys()) void this.createFeaturePart(id);
+    for (const id of pageParts().keys()) this.parts.push({ destroy: afterFirstRows(() => this.createFeaturePart(id)) });
     const isSheetEmpty = !App.Globals.trackleafContainer?.firstElementChild;
     if (App.platformInfo.isMobileApp && isSheetEmpty && !App.singleMode.tlOnly)
       this.sheetTimer = setTimeout(() => vent.pub('init:trackleaf:view'), 2000);

@@ -27,12 +27,6 @@ function nothingOpen({ module }: RouteRecord) {
   return html`<section class="in-place icon-left wide nothing-open"><h3 aria-level="2">${text}</h3></section>`;
 }
 
-/** Logs a screen's load or constructor error. The null result makes the caller offer a retry. */
-const logError = (error: unknown): null => {
-  console.error(error);
-  return null;
-};
-
 /** Manages the open item's screen, and shows the home page when no item is open. */
 export class ModuleItemController {
   private shown: Shown | undefined;
@@ -119,14 +113,14 @@ export class ModuleItemController {
     isDirect = false,
   ): Promise<void> {
     const requestId = ++this.requestId;
-    const [Screen] = await Promise.all([load().catch(logError), this.release()]);
+    const [Screen] = await Promise.all([load().catch(console.warn), this.release()]);
     if (requestId !== this.requestId) return;
     const retry = () => void this.replace(load, route, changes, isDirect);
     const make = (root: HTMLElement) => {
       try {
         if (Screen) return new Screen(root, { route, changes });
       } catch (error) {
-        logError(error);
+        console.error(error);
       }
       return new NoticePanel(root, () => failedPanel(retry));
     };
@@ -169,7 +163,7 @@ export class ModuleItemController {
 
   private async showHome(route: RouteRecord): Promise<void> {
     const { requestId } = this;
-    const Home = this.home ? undefined : await loadHomeScreen().catch(logError);
+    const Home = this.home ? undefined : await loadHomeScreen().catch(console.warn);
     if (requestId !== this.requestId) return;
     if (Home) this.home = new Home(document.getElementById('hiddenContentRegion')!);
     const retry = () => this.showNoItem(route);

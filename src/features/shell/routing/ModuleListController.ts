@@ -49,7 +49,7 @@ export class ModuleListController {
   /** Asynchronous, so all route subscribers have run before the lists change. */
   private async replace(load: () => Promise<ListControllerClass>): Promise<void> {
     const requestId = ++this.requestId;
-    const loading = load().catch(console.error);
+    const loading = load().catch(console.warn);
     await undefined;
     if (requestId !== this.requestId) return;
     // while the new list's code loads, a click on an old row would open it as an item of the new module

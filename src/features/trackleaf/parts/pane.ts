@@ -7,6 +7,7 @@ import { webAddress } from '#base/webAddress';
 import { Locale } from '#locale/Locale';
 import { lookUp } from '#locale/lookUp';
 import { ownAddress } from '#service/session/storedSession';
+import { failedBanner } from '#view/failedPanel';
 import type { SheetHeaders } from '../events';
 import { refresh } from '../refresh';
 import type { Sheet } from '../Sheet';
@@ -40,7 +41,7 @@ export function pane(sheet: Sheet, options: PaneOptions, content: unknown): Temp
         ${warning ?? portalBlock(headers)}
       </header>
       <div class="DOZ-tl-content ${sheet.isLoading ? 'hide' : ''}">
-        ${hasFailed ? failureBanner(sheet) : nothing} ${content} ${poweredBy()}
+        ${hasFailed ? failedBanner(() => refresh(sheet)) : nothing} ${content} ${poweredBy()}
       </div>
       ${sheet.isLoading ? loadingView() : nothing}
     </div>`;
@@ -89,12 +90,6 @@ function portalBlock(headers?: SheetHeaders): TemplateResult {
 
 const loadingView = () => html`
   <div class="DOZ-tl-loading AjaxLoaderView" role="status">${Locale.Trackleaf.LOADING_MESSAGE_TL}</div>`;
-
-const failureBanner = (sheet: Sheet) => html`
-  <div class="banner error icon-caution" role="alert">
-    <span>${Locale.Lists.SERVER_ERROR}</span>
-    <button class="btn btn-normal" @click=${() => refresh(sheet)}>${Locale.MessageList.REFRESH}</button>
-  </div>`;
 
 function poweredBy() {
   const { poweredByImage } = App.getPref();
