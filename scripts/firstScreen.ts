@@ -30,7 +30,9 @@ const isOneOf = (entries: string[]) => (id: string) => entries.some((entry) => i
  */
 export function firstScreen(): Plugin {
   const groups = [
-    { name: 'sign-in', tags: ['$initial' as const], priority: 3 },
+    { name: 'sign-in', tags: ['$initial' as const], priority: 4 },
+    // The sign-in page of a portal with a theme needs these too, and would load all of the third script for them.
+    { name: 'colours', test: isOneOf(['src/view/colours.ts']), priority: 3 },
     { name: 'signed-in', test: isOneOf(signedInEntries), priority: 2 },
     { name: 'next', test: isOneOf(nextEntries), priority: 1 },
   ];
