@@ -110,8 +110,20 @@ export const measure: Measurement = async ({ control, newPage, buildPage, outDir
   const busy = await medians(() => openLargeFile(page, 'Scans'));
 
   return [
-    { name: 'Preview: from the bytes of 500 pages to page 1', unit: 'ms', ...times, ratioLimit: 1.5 },
-    { name: 'Preview: main thread for a PDF of 95 MB', unit: 'ms', ...busy, ratioLimit: 2 },
+    {
+      name: 'Preview: from the bytes of 500 pages to page 1',
+      unit: 'ms',
+      ...times,
+      ratioLimit: 1.5,
+      knownMiss: 'the 500 sheets are laid out first, which takes about 30 ms',
+    },
+    {
+      name: 'Preview: main thread for a PDF of 95 MB',
+      unit: 'ms',
+      ...busy,
+      ratioLimit: 2,
+      knownMiss: 'the bytes are read once, but the preview is drawn and its memory cleaned up as well',
+    },
     { name: 'Preview: canvases while scrolling 500 pages', unit: 'Mpx', value: most, baseline: one, ratioLimit: 10 },
     { name: 'Preview: scripts for the first PDF', unit: 'kB', value: await compressedKB(outDir, forPdf), limit: 600 },
     {

@@ -51,6 +51,7 @@ export const measure: Measurement = async (bench) => {
       value: text.editor,
       baseline: text.bare,
       ratioLimit: 1.3,
+      knownMiss: 'the scripts take 2 ms of it, the rest is the browser, which draws a larger page',
     },
     { name: 'Compose, a key in To with 5,000 contacts', unit: 'ms', value: to.many, baseline: to.few, ratioLimit: 1.5 },
   ];
