@@ -8,6 +8,7 @@ import type { PreviewRequest } from '#model/files/PreviewRequest';
 import type { SignatureRecord } from '#service/attachments/AttachmentRecord';
 import type { Answer } from '#service/transport/answer';
 import type { Echo } from '#service/transport/MessagingAPI';
+import { loadFailure } from '#view/onRefusal';
 import { onAnyClose } from '#view/windows/onAnyClose';
 import { showNotice } from '#widgets/files/fileNotices';
 import { isPicture } from './opening/contentRules';
@@ -191,10 +192,12 @@ export class AttachmentPreviewController {
   private async loadContent(preview: Preview, prepared: Prepared): Promise<void> {
     if (preview.signal.aborted) return;
     preview.showLoader(Locale.Attachment.LOADING);
-    const answer = await fetchContent(prepared, preview.signal);
+    const content = await fetchContent(prepared, preview.signal);
+    const answer = content.responseStatus || preview.isPicture ? content : await withRenderer(content);
+    if (preview.signal.aborted) return;
     preview.hideLoader();
     vent.pub('view:trackleaf:module:update:file:tracking');
-    if (answer.responseStatus && isLeftToPage(preview.record, answer)) return preview.destroy();
+    if (answer.responseStatus && isLeftToPage(preview.record, answer)) return;
     if (answer.responseStatus) preview.change({ unreadable: 'unavailable' });
     else if (answer.data) await preview.show(answer.data);
     else preview.change({ unreadable: 'large' });
@@ -290,6 +293,13 @@ const isSameItem = (one: RouteRecord, other: RouteRecord): boolean =>
  */
 const endsWithItem = ({ target, fromMsgList }: PreviewRequest, from: RouteRecord, to: RouteRecord): boolean =>
   !target && !isSameItem(from, to) && (!isComposition(to) || Boolean(fromMsgList));
+
+/** Code that shows a file can get lost on the way like the file itself. */
+const withRenderer = <T extends object>(content: Answer<T>): Promise<Answer<T>> =>
+  loadRenderer().then(
+    () => content,
+    (error) => ({ responseStatus: loadFailure(error) }),
+  );
 
 /** Tells the user, and closes the window when the alert is dismissed. */
 function fail(preview: Preview): void {

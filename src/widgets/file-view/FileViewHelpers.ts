@@ -78,7 +78,8 @@ export class FileViewHelpers extends Presenter<FileViewOptions> {
       file,
       fileUtils: new FileUtils({ fileName: file.fileName }),
       target: this.root.querySelector<HTMLElement>('.preview-container')!,
-      onLost: () => this.fail(() => this.fireViewEvent(role, forceReload)),
+      // the signers may have changed since
+      onLost: () => this.fail(() => this.options.onSuccess(file)),
       fullscreen: Boolean(App.getPref().fullscreen),
       fromFileList: true,
       fyeoPassword,

@@ -120,10 +120,14 @@ export async function fetchAnew(record: OpenDocument, signal: AbortSignal): Prom
 
 // --- Refusals ---
 
-/** Whether the requester waits for the connection, and opens the file again then. */
+/**
+ * Whether the requester waits for the connection, and opens the file again then. A window that still shows the file as it
+ * was before closes, or it would count as open.
+ */
 export function isLeftToPage({ onLost }: PreviewRequest, answer: Failure): boolean {
   if (!onLost || hasAnswered(answer)) return false;
   tellRefusal(answer.responseStatus, { offlineBar: true });
+  vent.pub('pdfviewer:close');
   onLost();
   return true;
 }

@@ -1,0 +1,57 @@
+import type { Page } from 'playwright-core';
+import { expect, it } from 'vitest';
+import { goTo, press } from '../compose/steps.ts';
+import { deliverToSign, openDocument, signByName, waitForDocument, waitForOffer } from '../preview/signingSteps.ts';
+import { drawnPage, preview } from '../preview/steps.ts';
+import { bare } from '../realtime/channel.ts';
+import { control, guest, professional, row, signedInPage } from '../support/journey.ts';
+
+const send = (message: object = {}) =>
+  control('POST /messages', { from: guest, to: [professional], subject: 'Clocks', files: ['Offer.pdf'], ...message });
+
+/** Loses the connection with the next request to `address`. */
+const loseAt = (page: Page, address: RegExp): Promise<unknown> =>
+  page.route(
+    address,
+    async (route) => {
+      await page.context().setOffline(true);
+      await route.abort();
+    },
+    { times: 1 },
+  );
+
+async function reconnect(page: Page): Promise<void> {
+  await page.getByText('You are not connected').waitFor({ state: 'attached' });
+  await page.context().setOffline(false);
+}
+
+it('shows the signature on a document that could not be opened again after it was signed', async () => {
+  const [guid] = await deliverToSign();
+  const page = await openDocument(guid);
+  await waitForDocument(page);
+  await signByName(page);
+  await waitForOffer(page);
+  await page.context().setOffline(true);
+  await page.keyboard.press('Escape');
+  await page.locator('#contentRegion').getByText('An error occurred').waitFor();
+  await reconnect(page);
+  // the service adds a page for the signers without boxes
+  await preview(page).getByText('of 2').waitFor();
+});
+
+it('opens a file whose viewer got lost on the way, and leaves the focus to somebody who types meanwhile', async () => {
+  const { attachmentGuids } = await send();
+  const page = await signedInPage();
+  await goTo(page, 'f/a/');
+  await row(page, 'Offer.pdf').first().waitFor();
+  await loseAt(page, /pdf\.worker/);
+  // the first request is made in advance
+  await page.route(/pdf\.worker/, (route) => route.abort(), { times: 1 });
+  await goTo(page, `f/a/v/${bare(attachmentGuids[0])}/`);
+  await page.locator('#contentRegion').getByText('An error occurred').waitFor();
+  await press(page, 'Search');
+  await reconnect(page);
+  await drawnPage(page, 1).waitFor();
+  await page.keyboard.type('O');
+  expect(await page.locator('input:focus').inputValue()).toBe('O');
+});
