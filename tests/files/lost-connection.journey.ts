@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { goTo, press } from '../compose/steps.ts';
+import { waitForDesign } from '../esignature/boxSteps.ts';
 import { deliverToSign, openDocument, signByName, waitForDocument, waitForOffer } from '../preview/signingSteps.ts';
 import { drawnPage, preview } from '../preview/steps.ts';
 import { bare } from '../realtime/channel.ts';
@@ -54,4 +55,26 @@ it('opens a file whose viewer got lost on the way, and leaves the focus to someb
   await drawnPage(page, 1).waitFor();
   await page.keyboard.type('O');
   expect(await page.locator('input:focus').inputValue()).toBe('O');
+});
+
+it('loads the saved design of a document', async () => {
+  const files = [{ name: 'Survey.pdf', type: 'ESignature' }];
+  const { messageGuid } = await send({ from: professional, to: [guest], isDraft: true, files });
+  const page = await signedInPage();
+  // the draft reads it too
+  const isRead = page.waitForResponse(/draft\/signatures/);
+  await goTo(page, `m/d/c/${bare(messageGuid)}/`);
+  await isRead;
+  await loseAt(page, /draft\/signatures/);
+  await page.locator('.DOZ-Compose .attachment .name').click();
+  await page.getByText('The saved design could not be loaded').waitFor();
+  await reconnect(page);
+  await waitForDesign(page);
+});
+
+it('shows the own signature although the first answer got lost', async () => {
+  const page = await signedInPage();
+  await page.route(/users\/signature/, (route) => route.abort(), { times: 1 });
+  await goTo(page, 's/_/v/esignature/');
+  await page.getByRole('img', { name: 'Signature' }).waitFor();
 });

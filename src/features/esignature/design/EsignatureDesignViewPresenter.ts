@@ -10,6 +10,7 @@ import { supportsDesignMode } from '#model/files/attachmentRules';
 import { FileUtils } from '#model/files/FileUtils';
 import type { DocumentToSign } from '#model/signing/DocumentToSign';
 import { type LeaveGuard, setLeaveGuard } from '#view/leaving/leaveGuard';
+import { onReconnect } from '#view/onReconnect';
 import { Presenter } from '#view/Presenter';
 import { askToSaveDesign } from '#widgets/files/draft/askToSaveDesign';
 import type { PageSurface } from '#widgets/PageSurface';
@@ -239,10 +240,11 @@ export class EsignatureDesignViewPresenter extends Presenter implements PagesHos
   }
 
   private failureBanner(): TemplateResult {
+    const load = () => void this.controller?.load();
     return html`
-      <div class="banner error icon-caution" role="alert">
+      <div class="banner error icon-caution" role="alert" ${onReconnect(load)}>
         <span>${Locale.ESIGNATURE.DESIGN.LOAD_FAILED}</span>
-        <button class="btn btn-normal" @click=${() => this.controller?.load()}>${Locale.View.RETRY}</button>
+        <button class="btn btn-normal" @click=${load}>${Locale.View.RETRY}</button>
       </div>`;
   }
 

@@ -36,7 +36,11 @@ export class UserSignatureViewController implements ItemScreen {
   private async display(kind: PictureKind): Promise<void> {
     const answer = await ask<string>((done) => vent.pub(`api:download:user:${kind}`, done));
     if (typeof answer === 'string') this.view.showPicture(kind, answer);
-    else if (!hasAnswered(answer)) whenReconnected(() => void this.display(kind), this);
+    else if (!hasAnswered(answer)) {
+      whenReconnected(() => void this.display(kind), this);
+      // the next answer to any request then counts as a reconnection
+      vent.pub('assign:offline:status');
+    }
   }
 
   private async upload(kind: PictureKind, picture: Blob | null): Promise<UploadResult> {
