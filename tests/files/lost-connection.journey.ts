@@ -78,3 +78,13 @@ it('shows the own signature although the first answer got lost', async () => {
   await goTo(page, 's/_/v/esignature/');
   await page.getByRole('img', { name: 'Signature' }).waitFor();
 });
+
+it('opens the file of an event in the Timeline module', async () => {
+  await send({ from: professional, to: [guest], acts: { [guest]: ['download'] } });
+  const page = await signedInPage();
+  await goTo(page, 'n/a/');
+  await loseAt(page, /\/details/);
+  await row(page, 'Offer.pdf').first().getByRole('button').first().click();
+  await reconnect(page);
+  await drawnPage(page, 1).waitFor();
+});
