@@ -5,7 +5,8 @@ import { waitForDesign } from '../esignature/boxSteps.ts';
 import { deliverToSign, openDocument, signByName, waitForDocument, waitForOffer } from '../preview/signingSteps.ts';
 import { drawnPage, preview } from '../preview/steps.ts';
 import { bare } from '../realtime/channel.ts';
-import { control, guest, professional, row, signedInPage } from '../support/journey.ts';
+import { control, guest, newPage, professional, resumeSession, row, signedInPage } from '../support/journey.ts';
+import { panelButton, sheet } from '../trackleaf/steps.ts';
 
 const send = (message: object = {}) =>
   control('POST /messages', { from: guest, to: [professional], subject: 'Clocks', files: ['Offer.pdf'], ...message });
@@ -87,4 +88,25 @@ it('opens the file of an event in the Timeline module', async () => {
   await row(page, 'Offer.pdf').first().getByRole('button').first().click();
   await reconnect(page);
   await drawnPage(page, 1).waitFor();
+});
+
+it('loads the sheet again without taking the focus from it', async () => {
+  const { messageGuid } = await send();
+  const page = await signedInPage();
+  await loseAt(page, /tracking\/message\/search/);
+  await goTo(page, `m/am/v/${bare(messageGuid)}/`);
+  await sheet(page).getByRole('alert').waitFor();
+  const policies = panelButton(page, 'Security Policies');
+  await policies.focus();
+  await reconnect(page);
+  await sheet(page).getByRole('alert').waitFor({ state: 'detached' });
+  expect(await policies.evaluate((button) => button === document.activeElement)).toBe(true);
+});
+
+it('shows a sheet alone although its code got lost', async () => {
+  const { messageGuid } = await send();
+  const page = await newPage();
+  await page.route(/SheetOnlyLoad/, (route) => route.abort(), { times: 1 });
+  await resumeSession(page, professional, `/acme/?sm=1&xo=1#m/am/v/${bare(messageGuid)}/`);
+  await sheet(page).getByText('Subject: Clocks').waitFor();
 });

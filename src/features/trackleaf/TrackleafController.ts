@@ -6,6 +6,7 @@ import { vent } from '#base/bus';
 import { isSameGuid } from '#base/guid';
 import { asAnswer } from '#service/transport/parseAnswer';
 import { afterFirstRows } from '#view/afterFirstRows';
+import { tellUnloaded } from '#view/onRefusal';
 import { showMail } from './basic/showMail';
 import type { DOZTrackleaf } from './DOZTrackleaf';
 import type { OwnAct, OwnActOptions } from './events';
@@ -108,8 +109,10 @@ export class TrackleafController {
     this.startAlone = start;
     const { signal } = this.sheetOnlyLoading;
     this.sheet.awaitItem();
-    const { SheetOnlyLoad } = await import('./sheet-only/SheetOnlyLoad');
-    if (!signal.aborted) start(new SheetOnlyLoad(this.sheet, signal));
+    const code = await import('./sheet-only/SheetOnlyLoad').catch((error) => tellUnloaded(error, { offlineBar: true }));
+    if (signal.aborted) return;
+    if (code) start(new code.SheetOnlyLoad(this.sheet, signal));
+    else this.sheet.show({ kind: 'empty' });
   }
 
   /** Catches up after an interruption, of which no other screen tells the sheet. An item that is missing loads again. */

@@ -29,6 +29,8 @@ export interface PaneOptions {
 /** The frame of every kind of item. While the loading view shows, the content is hidden but stays rendered. */
 export function pane(sheet: Sheet, options: PaneOptions, content: unknown): TemplateResult {
   const { className, method, warning, hasRefresh, hasFailed, headers } = options;
+  // without a click, as when the connection is back, the user may be reading here
+  const retry = (click?: Event) => refresh(sheet, !click);
   const refreshButton = html`
     <button class="refresh-btn actionbtn only-icon icon-refresh" @click=${() => refresh(sheet)}>
       <span>${Locale.MessageList.REFRESH}</span>
@@ -41,7 +43,7 @@ export function pane(sheet: Sheet, options: PaneOptions, content: unknown): Temp
         ${warning ?? portalBlock(headers)}
       </header>
       <div class="DOZ-tl-content ${sheet.isLoading ? 'hide' : ''}">
-        ${hasFailed ? failedBanner(() => refresh(sheet)) : nothing} ${content} ${poweredBy()}
+        ${hasFailed ? failedBanner(retry) : nothing} ${content} ${poweredBy()}
       </div>
       ${sheet.isLoading ? loadingView() : nothing}
     </div>`;
