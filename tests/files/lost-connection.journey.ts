@@ -110,3 +110,21 @@ it('shows a sheet alone although its code got lost', async () => {
   await resumeSession(page, professional, `/acme/?sm=1&xo=1#m/am/v/${bare(messageGuid)}/`);
   await sheet(page).getByText('Subject: Clocks').waitFor();
 });
+
+it('keeps the boxes that a signer has filled when they press "Re-connect"', async () => {
+  const page = await signedInPage();
+  await goTo(page, 'd/a/');
+  await row(page, 'Floor plans').getByRole('link').click();
+  await preview(page).getByText('0 of 3').waitFor();
+  await press(page, 'Start');
+  await page.keyboard.press('Space');
+  await preview(page).getByText('1 of 3').waitFor();
+  await page.context().setOffline(true);
+  await page.locator('.module-action-bar').getByRole('button', { name: 'Refresh' }).click();
+  await press(page, 'Re-connect');
+  const isBack = page.waitForResponse(/\/svc\//);
+  await page.context().setOffline(false);
+  await isBack;
+  await page.locator('.main-page-loader').waitFor({ state: 'hidden' });
+  await preview(page).getByText('1 of 3').waitFor();
+});

@@ -1,5 +1,6 @@
 import { App } from '#app/App';
 import { ModuleAction } from '#app/routing/route';
+import { enterWork } from '#app/unsavedWork';
 import { vent } from '#base/bus';
 import type { PreviewRequest } from '#model/files/PreviewRequest';
 import type { SignatureRecord } from '#service/attachments/AttachmentRecord';
@@ -66,6 +67,9 @@ export class Preview {
     // the file may have waited for the connection, and the user has begun to type elsewhere
     if (!document.activeElement?.matches(':read-write')) this.view.focus();
     App.Globals.currentViewingGuid = record.guid;
+    // the filled boxes are no loss if the page leaves for the signer's proof, with which the signature goes on
+    const isUnsaved = () => this.esignInPlace && Boolean(this.record.counts?.valid) && !App.redirecting;
+    enterWork({ isUnsaved }, this.signal);
     if (isTouchPlatform() && !record.fixedScaleSize)
       followPinch(this.view.scroller, (direction) => this.viewer?.stepZoom(direction), this.signal);
   }
