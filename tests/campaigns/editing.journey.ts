@@ -331,16 +331,29 @@ it('sends a letter once, although reading drops some signs of it', async () => {
   expect(body).toMatch(/^<p>[^<]*today or tomorrow<\/p>$/);
 });
 
-it('keeps what was just typed when the portal goes into maintenance, until the next sign-in', async () => {
-  const { page, templateMessageGuid } = await openDraft();
+it('saves what was just typed on two tabs when the portal went into maintenance, wherever the next session starts', async () => {
+  const { page, campaignGuid, templateMessageGuid } = await openDraft();
+  await page.waitForFunction(() => localStorage.getItem('secret:acme/authKey'));
+  const tab = await page.context().newPage();
+  await tab.goto('/acme/');
+  await row(tab).first().waitFor();
+  await openCampaign(tab, campaignGuid);
+  await screen(tab).locator('#editor').click();
+  await tab.keyboard.insertText('Ripe');
   await subject(page).fill('Typed');
   await refuse('GET', '/*', { errorCode: '50', times: 999 });
   await refuse('PUT', '/*', { errorCode: '50', times: 999 });
   await page.clock.runFor(10_000);
   await page.getByRole('heading', { name: 'Maintenance Mode' }).waitFor();
-  await press(page, 'OK');
+  await tab.getByRole('alertdialog').getByText('maintenance').waitFor();
+  await tab.close();
   await control('DELETE /rules');
-  await page.reload();
+
+  await page.goto('/acme/?next');
   await submitSignIn(page, professional);
-  await expect.poll(async () => (await read(`messages/${templateMessageGuid}`)).subject).toBe('Typed');
+  await expect
+    .poll(() => read(`messages/${templateMessageGuid}`))
+    .toMatchObject({ subject: 'Typed', body: expect.stringContaining('Ripe') });
+  await openCampaign(page, campaignGuid);
+  await expect.poll(() => subject(page).inputValue()).toBe('Typed');
 });

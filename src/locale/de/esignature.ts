@@ -392,6 +392,8 @@ export const esignature: Translated<typeof english> = {
       ATTACH_TITLE: 'Kampagne gesendet',
       ATTACH_MESSAGE: 'Diese Kampagne wurde gesendet. Sie können keine Dateien mehr anhängen.',
     },
+    STARTED_ELSEWHERE:
+      'Die Kampagne „%name%“ wurde in einem anderen Fenster oder auf einem anderen Gerät gestartet. Ihre letzten Änderungen sind nicht enthalten.',
     CHANGED_ELSEWHERE: {
       TITLE: 'Bitte Kampagne prüfen',
       MESSAGE:

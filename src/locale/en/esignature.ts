@@ -389,6 +389,8 @@ export const esignature = {
       ATTACH_TITLE: 'Campaign Sent',
       ATTACH_MESSAGE: 'This campaign has been sent. You can no longer attach any files.',
     },
+    STARTED_ELSEWHERE:
+      'The campaign “%name%” was started in another window or on another device. Your latest changes are not in it.',
     CHANGED_ELSEWHERE: {
       TITLE: 'Please check the campaign',
       MESSAGE:

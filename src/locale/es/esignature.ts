@@ -380,6 +380,8 @@ export const esignature: Translated<typeof english> = {
       ATTACH_TITLE: 'Campaña enviada',
       ATTACH_MESSAGE: 'Esta campaña ya se ha enviado. No se pueden adjuntar más archivos.',
     },
+    STARTED_ELSEWHERE:
+      'La campaña «%name%» se ha iniciado en otra ventana o en otro dispositivo. No contiene sus últimos cambios.',
     CHANGED_ELSEWHERE: {
       TITLE: 'Compruebe la campaña',
       MESSAGE:

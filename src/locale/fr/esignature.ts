@@ -377,6 +377,8 @@ export const esignature: Translated<typeof english> = {
       ATTACH_TITLE: 'Campagne envoyée',
       ATTACH_MESSAGE: 'Cette campagne a été envoyée. Vous ne pouvez plus y joindre de fichiers.',
     },
+    STARTED_ELSEWHERE:
+      'La campagne « %name% » a été démarrée dans une autre fenêtre ou sur un autre appareil. Vos dernières modifications n’y figurent pas.',
     CHANGED_ELSEWHERE: {
       TITLE: 'Veuillez vérifier la campagne',
       MESSAGE:

@@ -39,9 +39,12 @@ export const codeOf = ({ responseStatus }: Failure): number => Number(responseSt
 /** The code of a request whose session has expired. */
 export const SESSION_EXPIRED = 811;
 
+/** The codes of a portal that is in maintenance, and of a suspended one. */
+const HALTED = [50, 31];
+
 /** Whether the service has taken or refused the request. Otherwise it is worth another try, perhaps in the next session. */
 export const isSettled = (answer: Answer<unknown>): boolean =>
-  hasAnswered(answer) && !(answer.responseStatus && codeOf(answer) === SESSION_EXPIRED);
+  hasAnswered(answer) && !(answer.responseStatus && [SESSION_EXPIRED, ...HALTED].includes(codeOf(answer)));
 
 /** The code for a message that the user has deleted for good. */
 export const DELETED = 78;

@@ -113,7 +113,7 @@ it.each([
   ['leaving', leave],
 ])(
   'neither saves nor starts a campaign that another window has started, and shows what was sent: %s',
-  async (_, act) => {
+  async (way, act) => {
     await open();
     page.fields.subject = 'Typed';
     body = '<p>Typed</p>';
@@ -123,7 +123,9 @@ it.each([
     expect(page.flags).toMatchObject({ isReadOnly: true, started: true });
     vi.advanceTimersByTime(10_000);
     page.close();
-    expect(sent).toEqual([]);
+    // whoever leaves is asked
+    const notices = way === 'leaving' ? [] : [expect.stringContaining('Your latest changes are not in it')];
+    expect([sent, alerts]).toEqual([[], notices]);
   },
 );
 
@@ -227,9 +229,9 @@ const answerSave = (answer: object) =>
   }) as never);
 
 it.each([
-  ['NotStarted', ['save']],
-  ['InProgress', []],
-])('saves what an expired session has left with the next one, if the campaign is %s then', async (status, expected) => {
+  ['NotStarted', ['save'], []],
+  ['InProgress', [], [expect.stringContaining('Your latest changes are not in it')]],
+])('saves what an expired session has left, or tells that it comes too late: %s', async (status, expected, notices) => {
   await open();
   page.fields.subject = 'Typed';
   await expire();
@@ -237,7 +239,7 @@ it.each([
   // nothing is left for the second call
   await saveKeptCampaigns();
   await saveKeptCampaigns();
-  expect(sent).toEqual(expected);
+  expect([sent, alerts]).toEqual([expected, notices]);
 });
 
 it('knows a save again in the next session, if its answer was lost', async () => {
@@ -255,6 +257,7 @@ it('knows a save again in the next session, if its answer was lost', async () =>
 
 it.each([
   ['a gateway’s page', failure(504, ''), 'failed'],
+  ['maintenance', failure('50', ''), 'failed'],
   ['a refusal', failure('17', 'Not this word'), 'open'],
 ])('keeps what the last session has left until the service has taken or refused it: %s', async (_, answer, phase) => {
   pageOwner.emailAddress = 'ann@x.example';

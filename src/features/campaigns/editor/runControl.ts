@@ -146,7 +146,9 @@ export function followRow(page: CampaignPage): () => void {
   const onRow = ({ status }: Pick<Campaign, 'status'> = {}) => {
     const { guid = '', status: known } = page.campaign;
     if (page.state.phase !== 'open' || !status || status === known) return;
-    void (page.flags.isReadOnly ? getCampaignStatus(guid) : page.load(guid));
+    if (page.flags.isReadOnly) void getCampaignStatus(guid);
+    // a save finds out the same, and tells that it comes too late
+    else void (page.isChanged ? page.save() : page.load(guid));
   };
   return watch(({ currentList, campaign }) => currentList.find(campaign.guid) as Pick<Campaign, 'status'>, onRow);
 }

@@ -99,10 +99,15 @@ const startsReducer: Reducer<'campaignStarts'> = untilSignOut((state = [], actio
 /** The reads of the open campaign's recipients. One that is stopped no longer changes them. */
 export const recipientReads = new Latest();
 
-/** Empties the slice for this campaign, or for a new one. The first call adds the slices to the store. */
-export function resetCampaign(guid?: string): void {
+/** Call it before any request for a campaign. */
+export function addCampaignSlices(): void {
   if (!('campaign' in store.getState()))
     addSlices({ campaign: campaignReducer, campaignImports: importsReducer, campaignStarts: startsReducer });
+}
+
+/** Empties the slice for this campaign, or for a new one. */
+export function resetCampaign(guid?: string): void {
+  addCampaignSlices();
   recipientReads.stop();
   store.dispatch({ type: 'RESET_CAMPAIGN', guid });
 }

@@ -91,6 +91,8 @@ export class BackgroundSave {
       if (isInDrafts(App.Globals.route ?? {})) vent.pub('refresh:module:list', true);
       return;
     }
+    // it is kept for the next session
+    if (App.isBetweenSessions) return;
     clearTimeout(this.retry);
     // a refusal would be repeated for good, and keep the session of somebody who has walked away
     if (!isSettled(failure)) this.retry = setTimeout(() => void this.save(), retryDelay);
