@@ -62,6 +62,25 @@ it.each([
   expect([...extending]).toEqual([]);
 });
 
+it('lets the session end by itself while the connection comes and goes, and a file never arrives', async () => {
+  const file = { from: guest, to: [professional], files: ['Clocks.pdf'] };
+  const { attachmentGuids } = await control('POST /messages', file);
+  const page = await newPage();
+  await page.goto('/acme/');
+  await signInOnce(page, professional);
+  await row(page).first().waitFor();
+  await page.route('**/attachments/download/**', (route) => route.abort());
+  await goTo(page, `f/a/v/${bare(attachmentGuids[0])}/`);
+  await page.locator('#contentRegion').getByText('An error occurred').waitFor();
+  const downloads: Array<string | undefined> = [];
+  page.on('request', (request) => {
+    if (/\/download(token|\/)/.test(request.url())) downloads.push(request.headers()['x-vp-reset-session-expiry']);
+  });
+  const interrupt = `for (const name of ['offline', 'online']) dispatchEvent(new Event(name))`;
+  await expect.poll(() => page.evaluate(interrupt).then(() => downloads.length)).toBeGreaterThan(3);
+  expect(new Set(downloads)).toEqual(new Set(['false']));
+});
+
 it('prolongs the session by a refused save of what was typed, but not by its repetitions', async () => {
   const { campaignGuid } = await control('POST /campaigns', { name: 'Spring', recipients: 2 });
   const page = await newPage();

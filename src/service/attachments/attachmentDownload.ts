@@ -57,6 +57,8 @@ const downloadOperations = {
     ({ token, downloadType = 'normal', downloadFileType = 'pdf' }: FileForm & { token: string }) => ({
       path: path`/attachments/download/${token}`,
       query: { downloadToken: token, downloadType, downloadFileType },
+      // only the request for the token tells whether the user has asked
+      isBackground: true,
     }),
   ),
   /** Fetches a file and, with `isSaved`, saves it under the given name. */

@@ -1,9 +1,10 @@
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { App } from '#app/App';
 import { vent } from '#base/bus';
 import { json, stubFetch } from '../testing/stubFetch';
 import { type FileContent, MessagingAPI, type RequestSpec } from './MessagingAPI';
 import { path } from './path';
+import { followUser } from './repetitions';
 
 const central = 'https://directory.example';
 const portal = 'https://portal.example/acme';
@@ -126,6 +127,16 @@ it('sends the client name to portals only, and does not extend the session for b
   expect(requests.map(({ credentials }) => credentials)).toEqual(['include', 'include']);
   expect(await requests[1]!.json()).toEqual({ userName: 'Ü' });
 });
+
+it.each(['POST', 'PUT'] as const)(
+  'does not extend the session by a repeated %s, unless it has other content',
+  async (method) => {
+    onTestFinished(followUser());
+    const requests = stubFetch();
+    for (const guid of ['a', 'a', 'b']) await ask({ path: '/a', method, json: { guid, password: 'pw' } });
+    expect(requests.map(({ headers }) => headers.get('x-vp-reset-session-expiry'))).toEqual([null, 'false', null]);
+  },
+);
 
 const refusal = (errorCode: string) => ({ responseStatus: { errorCode, message: 'No' } });
 

@@ -92,8 +92,11 @@ export interface RequestHandle {
   answer: Promise<Answer<unknown> | undefined>;
 }
 
-/** Matches the parameter names that are omitted from the echoed request. */
+/** Matches the names of the parameters that are not kept after the request. */
 const secret = /password|token|key|craCode/i;
+
+const withoutSecrets = ({ query, json }: RequestSpec): Echo =>
+  Object.fromEntries(Object.entries(query ?? json ?? {}).filter(([name]) => !secret.test(name)));
 
 const historySize = 100;
 
@@ -130,9 +133,7 @@ export const MessagingAPI = {
     historyCall.push({ cmd: spec.path, time: Date.now() });
     if (historyCall.length > historySize) historyCall.shift();
     const request = new AbortController();
-    const sent = Object.entries(spec.query ?? spec.json ?? {});
-    const echo = spec.echo ?? Object.fromEntries(sent.filter(([name]) => !secret.test(name)));
-    return { request, echo, answer: send(spec, request) };
+    return { request, echo: spec.echo ?? withoutSecrets(spec), answer: send(spec, request) };
   },
 
   /** Calls `completion` with the response, unless `handle.answer` resolves to undefined. */
@@ -236,8 +237,7 @@ async function send(spec: RequestSpec, request: AbortController): Promise<Answer
     const { method = 'GET' } = spec;
     const address = addressOf(spec);
     const body = spec.json && !isRead(spec) ? JSON.stringify(spec.json) : (spec.form ?? null);
-    // each POST is an order of its own, and may hold a password
-    const isOwn = method !== 'POST' && isRepeated(`${method} ${address} ${body}`);
+    const isOwn = isRepeated(`${method} ${address} ${JSON.stringify(withoutSecrets(spec))}`);
     const response = await fetchPrivate(address, {
       method,
       headers: headersOf(isOwn ? { ...spec, isBackground: true } : spec),
