@@ -208,6 +208,20 @@ it.each([
   expect(sent).toEqual(expected);
 });
 
+it('asks before the words of a campaign without a name are left, and keeps them for the next session', async () => {
+  await page.open();
+  page.fields.description = 'Notes';
+  const questions: unknown[] = [];
+  vent.on('confirm:event', ({ text }) => questions.push(text), context);
+  leave();
+  await vi.waitFor(() => expect(questions).toEqual([expect.stringContaining('at least 3 characters')]));
+  vi.spyOn(ServiceCampaign, 'searchCampaigns').mockImplementation(answering('') as never);
+  await expire();
+  await saveKeptCampaigns();
+  const created = vi.mocked(ServiceCampaign.createCampaign).mock.calls.map(([details]) => details);
+  expect(created).toEqual([{ name: 'New Campaign', description: 'Notes' }]);
+});
+
 /** Ends an expired session while the page is open. */
 async function expire(): Promise<void> {
   pageOwner.emailAddress = 'ann@x.example';

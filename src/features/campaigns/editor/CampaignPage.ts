@@ -81,10 +81,11 @@ export class CampaignPage implements Editable {
     return flagsOf(this.state.phase, this.campaign);
   }
 
-  /** Whether something typed is not saved. A new campaign is, once Continue would create it. */
+  /** Whether something typed is not saved. */
   get isChanged(): boolean {
     if (this.isClosed || this.flags.isReadOnly) return false;
-    return this.saver?.isChanged ?? (mayCreateCampaigns() && isValidName(this.fields.name));
+    const { name, description } = this.fields;
+    return this.saver?.isChanged ?? (mayCreateCampaigns() && (isValidName(name) || description.trim() !== ''));
   }
 
   change(changes: Partial<PageState>): void {
@@ -126,8 +127,9 @@ export class CampaignPage implements Editable {
   }
 
   private async create(last?: Failure): Promise<Failure | undefined> {
-    this.change({ phase: 'creating' });
     const { name, description } = this.fields;
+    if (!isValidName(name)) return failure('name', Locale.ECAMPAIGN.CAMPAIGN_NAME_ERROR.MESSAGE);
+    this.change({ phase: 'creating' });
     const create = last && !hasAnswered(last) ? createOnce : createCampaign;
     const created = await create({ name, description });
     if (created.responseStatus) {

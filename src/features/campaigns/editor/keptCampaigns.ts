@@ -1,5 +1,6 @@
 import { isSameGuid } from '#base/guid';
 import { whileLocked } from '#base/whileLocked';
+import { Locale } from '#locale/Locale';
 import { keepWork, keptWork, releaseWork } from '#service/session/keptWork';
 import { pageName } from '#service/session/presence';
 import { type Answer, isSettled } from '#service/transport/answer';
@@ -60,7 +61,7 @@ async function saveAll(): Promise<void> {
 }
 
 async function save({ guid, content, loaded, templateGuid, sent }: KeptCampaign): Promise<Answer<object>> {
-  if (!guid || !loaded) return createOnce(content);
+  if (!guid || !loaded) return createOnce({ ...content, name: content.name || Locale.ECAMPAIGN.NEW_CAMPAIGN });
   let last = content;
   const page = {
     read: () => last,
