@@ -177,12 +177,13 @@ it('sends added recipients the message even when the page is left, and earlier o
   expect(page.url()).toContain('#m/');
 });
 
-it('reads the recipients page by page, and deletes them with a recall', async () => {
+it('reads the recipients page by page, also one that gets lost on the way, and deletes them with a recall', async () => {
   const { page, guid } = await open({ recipients: 250, status: 'Stopped' });
   const [{ messageGuid }] = (await read(`campaigns/${guid}/recipients`)).results;
   await button(page, 'View recipients').click();
   await screen(page).getByText('250 Recipients found.').waitFor();
   const rows = screen(page).locator('.recipients-list li');
+  await page.route(/\/recipients\?.*page=2/, (route) => route.abort(), { times: 1 });
   for (const count of [100, 200, 250]) {
     await expect.poll(() => rows.count()).toBe(count);
     await rows.last().scrollIntoViewIfNeeded();

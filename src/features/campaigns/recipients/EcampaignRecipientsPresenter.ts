@@ -26,6 +26,8 @@ export class EcampaignRecipientsPresenter extends Presenter<RecipientsOptions> {
   private showRecipients = false;
   private hideNewRecipients = false;
   private isReading = false;
+  /** The next page was asked for, and has not arrived. */
+  private isPageMissing = false;
   private isRemoving = false;
   private recallsSentMessages = false;
 
@@ -83,7 +85,8 @@ export class EcampaignRecipientsPresenter extends Presenter<RecipientsOptions> {
         ${hasStatus(campaign, 'Completed') ? nothing : this.removalToolbar()}
         <ul class="recipients-list" tabindex="0" aria-label=${Recipients} @scroll=${this.onScroll}>
           ${guard([recipients], () => recipients.map(({ email }) => html`<li class="line">${email}</li>`))}
-        </ul>`,
+        </ul>
+        ${this.isPageMissing ? failedBanner(() => this.readNextPage()) : nothing}`,
     );
   }
 
@@ -129,15 +132,21 @@ export class EcampaignRecipientsPresenter extends Presenter<RecipientsOptions> {
     const { scrollHeight, scrollTop, clientHeight } = target as HTMLElement;
     const { recipients, totalRecipients } = openCampaign();
     const hasMore = recipients.length < totalRecipients && recipients.length % RECIPIENTS_PAGE_SIZE === 0;
-    if (hasMore && !this.isReading && scrollHeight - scrollTop - clientHeight < readAhead)
-      void this.readPage(recipients.length / RECIPIENTS_PAGE_SIZE + 1);
+    if (hasMore && !this.isReading && scrollHeight - scrollTop - clientHeight < readAhead) void this.readNextPage();
+  }
+
+  private readNextPage(): Promise<void> {
+    return this.readPage(openCampaign().recipients.length / RECIPIENTS_PAGE_SIZE + 1);
   }
 
   private async readPage(page: number): Promise<void> {
     this.isReading = true;
+    this.isPageMissing = false;
     this.update();
+    const before = openCampaign().recipients;
     await getCampaignRecipients(this.guid, page);
     this.isReading = false;
+    this.isPageMissing = page > 1 && openCampaign().recipients === before;
     this.update();
   }
 
