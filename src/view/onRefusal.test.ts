@@ -16,7 +16,7 @@ it.each([
   [0, 'abort', true, []],
   ['12', 'No <b>room</b>', true, [{ text: 'No <b>room</b>' }]],
   // HTTP status texts are not shown to users.
-  [502, 'Bad Gateway', true, [{ text: '' }]],
+  [502, 'Bad Gateway', true, ['reconnect', { text: '' }]],
   ['907', 'Not found', true, [{ title: 'Gone' }]],
   // The session service shows the maintenance message of the legacy API.
   ['1001009', 'Closed until noon', true, []],

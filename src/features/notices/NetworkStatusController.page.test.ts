@@ -1,11 +1,10 @@
-import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { App } from '#app/App';
 import { enterWork } from '#app/unsavedWork';
 import { vent } from '#base/bus';
 import { ServiceAPI } from '#service/portal/ServiceAPI';
 import { failure } from '#service/transport/answer';
-import { followUser } from '#service/transport/repetitions';
 import { NetworkStatusController } from './NetworkStatusController';
 
 const context = {};
@@ -157,17 +156,33 @@ it('shows a single timeout dialog, and closes it when the page is refreshed or a
 });
 
 it('resumes again and again for the user and for a connection that was away, but not for a request that always fails', async () => {
-  onTestFinished(followUser());
   const loseAnswer = () => {
     vent.pub('assign:offline:status');
     vent.pub('update:online:status', true);
     return calls.splice(0).length;
   };
   expect([loseAnswer(), loseAnswer()]).toEqual([1, 0]);
+  // else it would be repeated all the time while the user writes
   await userEvent.keyboard('a');
+  expect(loseAnswer()).toBe(0);
+  await userEvent.click(document.body);
   expect([loseAnswer(), loseAnswer()]).toEqual([1, 0]);
   window.dispatchEvent(new Event('offline'));
   expect([loseAnswer(), loseAnswer()]).toEqual([1, 0]);
+});
+
+it('waits for the portal after the failure of a request, although the image loads', () => {
+  const ping = vi.mocked(ServiceAPI.pingVPS).mockImplementation((_address, done) => {
+    done?.(failure(502, 'Bad Gateway'), {});
+    return undefined;
+  });
+  vent.pub('assign:offline:status');
+  vent.pub('show:offline:alert');
+  seconds(30);
+  expect([bar(), calls.includes('resume network')]).toEqual([expect.stringContaining('not connected'), false]);
+  ping.mockImplementation((_address, done) => void done?.({}, {}) as undefined);
+  seconds(10);
+  expect([bar(), calls.at(-1)]).toEqual(['', 'resume network']);
 });
 
 it('notices at once when the browser is online again', () => {

@@ -6,7 +6,6 @@ import { Locale } from '#locale/Locale';
 import { ServiceAPI } from '#service/portal/ServiceAPI';
 import { type Answer, hasAnswered } from '#service/transport/answer';
 import { MessagingAPI } from '#service/transport/MessagingAPI';
-import { isRepeated } from '#service/transport/repetitions';
 import { BaseController } from '#view/BaseController';
 import { NetworkStatusBar } from './NetworkStatusBar';
 import { type ErrorWindow, showErrorWindow } from './showErrorWindow';
@@ -32,6 +31,8 @@ export class NetworkStatusController extends BaseController {
   private isOnline: boolean | undefined;
   /** The browser or a check has found no connection since the last "app:resume". */
   private isAway = false;
+  /** "app:resume" was published although the connection had not been away, and the user has pressed nothing since. */
+  private hasRepeated = false;
   /** Set by a retry, so that reconnecting after it does not publish "app:resume". */
   private isRetried = false;
   private isManualRetry = false;
@@ -64,7 +65,12 @@ export class NetworkStatusController extends BaseController {
     const onOffline = () => {
       this.isAway = true;
     };
+    const onClick = ({ isTrusted }: Event) => {
+      // the page clicks its own buttons, too
+      if (isTrusted) this.hasRepeated = false;
+    };
     window.addEventListener('offline', onOffline, { signal });
+    window.addEventListener('click', onClick, { signal, capture: true });
     window.addEventListener('online', () => this.check(), { signal });
     this.stops.push(() => lifetime.abort());
   }
@@ -75,22 +81,23 @@ export class NetworkStatusController extends BaseController {
   }
 
   private check(): void {
-    this.onCheck((isOnline) => vent.pub('update:online:status', isOnline));
+    this.onCheck((isOnline) => vent.pub('update:online:status', isOnline), this.isOnline === false);
   }
 
   /**
-   * Tests the connection by loading a small image with a cache-busting URL. Ad blockers refuse it, so the portal has the
-   * last word.
+   * Tests the connection by loading a small image with a cache-busting URL. Ad blockers refuse it, and its server may be
+   * up while the portal is not. So the portal has the last word if the image fails, or after the failure of a request.
    */
-  private onCheck(callback: (isOnline: boolean) => void): void {
+  private onCheck(callback: (isOnline: boolean) => void, isAfterFailure = false): void {
     const image = new Image();
+    const ping = () => ServiceAPI.pingVPS(MessagingAPI.vpsUrl, onPing);
     const onPing = (answer: Answer<unknown>) => {
       const isOnline = hasAnswered(answer);
       this.isAway ||= !isOnline;
       callback(isOnline);
     };
-    image.onload = () => callback(true);
-    image.onerror = () => ServiceAPI.pingVPS(MessagingAPI.vpsUrl, onPing);
+    image.onload = () => (isAfterFailure ? ping() : callback(true));
+    image.onerror = ping;
     image.src = `${baseUrl('CDN_URL')}/images/o.gif?d=${encodeURIComponent(new Date().toISOString())}`;
   }
 
@@ -111,13 +118,14 @@ export class NetworkStatusController extends BaseController {
   }
 
   /**
-   * What gets no answer although the connection stands is loaded once more, and then not until the user has done something:
-   * it would fail for good, as a download that a virus scanner cuts off.
+   * What gets no answer although the connection stands is loaded once more, and then not until the user has pressed
+   * something: it would fail for good, as a download that a virus scanner cuts off.
    */
   private isWorthResuming(): boolean {
-    const isNews = this.isAway || !isRepeated('app:resume');
+    const { isAway, hasRepeated } = this;
     this.isAway = false;
-    return isNews;
+    this.hasRepeated ||= !isAway;
+    return isAway || !hasRepeated;
   }
 
   private onOffline(): void {

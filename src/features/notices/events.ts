@@ -93,8 +93,8 @@ declare module '#base/bus' {
     /** One of the user's messages was sent, possibly from another client. */
     'view:compose:sent:check': [guid: string];
 
-    /** Checks once whether the service is reachable. */
-    'check:online:status': [callback: (isOnline: boolean) => void];
+    /** Checks once whether the page's server is reachable, and with `isAfterFailure` whether the portal is. */
+    'check:online:status': [callback: (isOnline: boolean) => void, isAfterFailure?: boolean];
     /** Checks the connection again. After a manual retry, the page reloads as soon as it is online. */
     'retry:online:status': [isManual?: boolean];
     /** A request got no response, so the next successful one counts as a reconnection. */

@@ -1,8 +1,8 @@
 /** What a user does to a page. Scrolling by touch begins with the pointer. */
 const deeds = ['click', 'input', 'keydown', 'pointerdown', 'wheel'] as const;
 
-/** What the page has done since the user last did something; undefined while nobody follows that. */
-let done: Set<string> | undefined;
+/** What was requested since the user last did something; undefined while nobody follows that. */
+let sent: Set<string> | undefined;
 
 /** Follows what the user does, so that `isRepeated` can tell. Returns a function that stops it. */
 export function followUser(): () => void {
@@ -14,16 +14,16 @@ export function followUser(): () => void {
     if (isTrusted) latest.clear();
   };
   for (const deed of deeds) globalThis.addEventListener?.(deed, onDeed, { capture: true, passive: true, signal });
-  done = latest;
+  sent = latest;
   return () => {
     following.abort();
-    done = undefined;
+    sent = undefined;
   };
 }
 
-/** Whether the page has done the same before, such as sending a request, and the user nothing since. */
-export function isRepeated(act: string): boolean {
-  const isKnown = done?.has(act) ?? false;
-  done?.add(act);
+/** Whether the same request has gone out before, and the user has done nothing since: then the page repeats it by itself. */
+export function isRepeated(request: string): boolean {
+  const isKnown = sent?.has(request) ?? false;
+  sent?.add(request);
   return isKnown;
 }

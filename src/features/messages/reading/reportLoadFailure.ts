@@ -2,7 +2,7 @@ import { App } from '#app/App';
 import { vent } from '#base/bus';
 import { fillHtml } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
-import type { ResponseStatus } from '#service/transport/answer';
+import { hasAnswered, type ResponseStatus } from '#service/transport/answer';
 import { tellRefusal } from '#view/onRefusal';
 
 /** Shows why a message failed to load. Returns true if the failure is permanent and the view should close. */
@@ -10,7 +10,7 @@ export function reportLoadFailure(status: ResponseStatus): boolean {
   const { LOGIN_PEN, SELF_DESTRUCT_MESSAGE, PURGED_MESSAGE, PROBLEM, NEW_PROBLEM } = Locale.ViewMessage;
   const code = Number(status.errorCode);
   vent.pub('view:trackleaf:module:toggle:loading', false);
-  if (code === 0) {
+  if (!hasAnswered({ responseStatus: status })) {
     if (status.message !== 'timeout') vent.pub('trackleaf:hide:view');
     tellRefusal(status, { offlineBar: true });
     return false;
