@@ -36,6 +36,8 @@ export class InfiniteScroll {
   constructor(private readonly container: HTMLElement) {
     vent.on('get:list:complete', this.checkSoon, this);
     vent.on('module:listview:rendered', this.checkSoon, this);
+    // a list that has been scrolled to its end gives no further sign
+    vent.on('app:resume', this.checkSoon, this);
     vent.on('toggle:label:list', this.onToggleLabelList, this);
     container.addEventListener('scroll', this.onScroll, { passive: true });
     this.resizes.observe(container);
