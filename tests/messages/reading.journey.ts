@@ -1,4 +1,4 @@
-import type { Page } from 'playwright-core';
+import type { Locator, Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import {
   api,
@@ -201,9 +201,12 @@ it('opens at the next try what could not load without a connection: a tooltip, l
   const retry = page.locator('#moduleSublistRegion').getByRole('button', { name: 'Try again' });
   await retry.waitFor();
 
+  // the page may be quicker than the click
+  const pressOrWait = (button: Locator, result: Locator) => Promise.any([button.click(), result.waitFor()]);
   await page.unrouteAll();
-  await retry.click();
-  await page.getByRole('button', { name: 'Create Label' }).waitFor();
+  const newLabel = page.getByRole('button', { name: 'Create Label' });
+  await pressOrWait(retry, newLabel);
+  await newLabel.waitFor();
   await labelList.click();
   await addLabel.click();
   await page.locator('.LabelsDropdown').waitFor();
@@ -216,8 +219,9 @@ it('opens at the next try what could not load without a connection: a tooltip, l
   const refresh = page.locator('#page-trackleaf').getByRole('alert').getByRole('button', { name: 'Refresh' });
   await refresh.waitFor();
   await page.unrouteAll();
-  await refresh.click();
-  await page.locator('#page-trackleaf').getByText('Fitter’s estimate').waitFor();
+  const fileName = page.locator('#page-trackleaf').getByText('Fitter’s estimate');
+  await pressOrWait(refresh, fileName);
+  await fileName.waitFor();
   expect(await refresh.count()).toBe(0);
 });
 
