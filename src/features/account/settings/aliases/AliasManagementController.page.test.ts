@@ -56,13 +56,32 @@ it('removes one alias at a time, and shows in its row that it is being removed',
   await vi.waitFor(() => expect(busy()).toEqual([false, false]));
 });
 
-it('lists an alias that was added, although no answer has arrived', async () => {
-  vi.spyOn(ServiceUser, 'addUserAlias').mockImplementation((address, done) => {
+function add(address: string, answer = {}): void {
+  vi.spyOn(ServiceUser, 'addUserAlias').mockImplementation((_, done) => {
     listed.push(address);
-    done?.(failure(0, ''), {});
+    done?.(answer, {});
     return undefined;
   });
-  root.querySelector<HTMLInputElement>('#newEmailAlias')!.value = 'c@x.org';
+  root.querySelector<HTMLInputElement>('#newEmailAlias')!.value = address;
   root.querySelector('form')!.requestSubmit();
+}
+
+it('lists an alias that was added, although no answer has arrived', async () => {
+  add('c@x.org', failure(0, ''));
   await vi.waitFor(() => expect(removeButton('c@x.org')).not.toBeNull());
+});
+
+it('keeps an alias on the list when an earlier listing arrives late', async () => {
+  let arrive: (() => void) | undefined;
+  vi.mocked(ServiceUser.getUserAlias).mockImplementationOnce((done) => {
+    arrive = () => done?.({ results: [] }, {});
+    return undefined;
+  });
+  add('c@x.org');
+  await vi.waitFor(() => expect(arrive).toBeDefined());
+  add('d@x.org');
+  await vi.waitFor(() => expect(rows()).toHaveLength(5));
+  arrive!();
+  await new Promise((done) => setTimeout(done));
+  expect(rows()).toHaveLength(5);
 });
