@@ -504,29 +504,32 @@ describe.each(providers)('composing in %s', (provider) => {
     await expect.poll(width).toBe(30);
   });
 
-  // in Gmail, that save has given the draft another id
-  if (isOutlook)
-    it('goes on with a draft whose last save was not answered before the session ended', async () => {
-      await openDraft();
-      const route = new URL(page.url()).hash.slice(1);
-      await typeInBody(page, 'Final');
-      // longer than a page waits at the end of its session
-      await control('POST /rules', { method: 'PATCH', path: mailPath, answerDelay: 5000, times: 10 });
-      const tab = await page.context().newPage();
-      await tab.goto('/acme/');
-      await waitForMainPage(tab);
-      await signOut(tab);
-      await waitForSignInForm(page);
-      await control('DELETE /rules');
-      await expect.poll(() => mailsWith('Final')).toHaveLength(1);
-      await resumeMailbox(page, provider);
-      await goTo(page, route);
-      await body(page).getByText('Final').waitFor();
-      await typeInBody(page, 'Really');
-      await basicSend().click();
-      await waitUntilClosed(page);
-      expect((await mailsWith('Final')).map(({ html }) => html!.match(/Final|Really/g))).toEqual([['Final', 'Really']]);
+  it('goes on with a draft whose last save was not answered before the session ended', async () => {
+    await openDraft();
+    const route = new URL(page.url()).hash.slice(1);
+    await typeInBody(page, 'Final');
+    // longer than a page waits at the end of its session
+    await control('POST /rules', {
+      method: isOutlook ? 'PATCH' : 'PUT',
+      path: writePath,
+      answerDelay: 5000,
+      times: 10,
     });
+    const tab = await page.context().newPage();
+    await tab.goto('/acme/');
+    await waitForMainPage(tab);
+    await signOut(tab);
+    await waitForSignInForm(page);
+    await control('DELETE /rules');
+    await expect.poll(() => mailsWith('Final')).toHaveLength(1);
+    await resumeMailbox(page, provider);
+    await goTo(page, route);
+    await body(page).getByText('Final').waitFor();
+    await typeInBody(page, 'Really');
+    await basicSend().click();
+    await waitUntilClosed(page);
+    expect((await mailsWith('Final')).map(({ html }) => html!.match(/Final|Really/g))).toEqual([['Final', 'Really']]);
+  });
 
   // Outlook changes a draft field by field; Gmail replaces all of it.
   if (!isOutlook)

@@ -312,7 +312,7 @@ declare module '#base/bus' {
     // --- Drafts and sending ---
     /** Calls back with the id of the new draft. */
     'google:create:draft': [mail: { raw: string; thread?: string }, callback?: ConnectorCallback<GmailDraft>];
-    /** Finds a draft by any id that its mail has had. Each save gives it a new one, on other devices too. */
+    /** Finds a draft by its own id, or by any that its mail has had. Each save gives that a new one, on other devices too. */
     'google:get:draft': [mailId: string, callback?: ConnectorCallback<GmailMessageRecord>];
     /** Here `draft` is the draft id. */
     'google:save:draft': [mail: SavedGmailDraft, callback?: ConnectorCallback<GmailDraft>];

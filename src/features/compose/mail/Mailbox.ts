@@ -12,6 +12,8 @@ export type MailAction = 'new' | 'reply' | 'replyall' | 'forward' | 'draft';
 /** The mail that a compose starts from. */
 export interface BasicMailContent extends Record<RecipientField, MailAddress[]> {
   id: string;
+  /** Gmail only: names a draft for good, whereas each save gives it another `id`. */
+  draftId?: string | undefined;
   /** Gmail only. */
   threadId?: string;
   /** Gmail only: the headers that keep an answer in the thread or, if this is a draft, the draft itself. */
@@ -62,7 +64,7 @@ export interface Mailbox {
   /** Whether the connector has shown a window of its own for this failure. */
   isReported(failure: ConnectorFailure): boolean;
   read(mailId: string): Promise<ConnectorAnswer<BasicMailContent>>;
-  /** Reads a draft as it is stored now. */
+  /** Reads a draft as it is stored now, also by its `draftId`. */
   readDraft(mailId: string): Promise<ConnectorAnswer<BasicMailContent>>;
   /** Resolves with the mail id that the draft has then. */
   save(content: ComposeContent, origin: Origin): Promise<ConnectorAnswer<{ id: string }>>;

@@ -27,6 +27,7 @@ function contentOf(mail: GmailMessageRecord): BasicMailContent {
   const pictures = files.filter((file) => body.includes(`"cid:${contentIdOf(file)}"`));
   return {
     id: mail.id,
+    draftId: App.googleController?.getDraftId?.(mail.id),
     threadId: mail.threadId,
     threadHeaders: threadHeadersOf(mail),
     subject: headers.Subject ?? '',

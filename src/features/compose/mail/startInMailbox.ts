@@ -25,8 +25,9 @@ export async function startInMailbox(compose: DOZCompose, account: MailAccount, 
   // the browser may have had no room for all pictures
   const withPictures = <Text extends string>(html: Text) => withPicturesOf(html, whole);
   if (action !== 'new') {
-    // a save gives a draft in Gmail another id than the address has
-    const stored = await mailbox.read(kept?.mail?.id ?? compose.route.guid ?? '');
+    // a save gives a draft in Gmail another id than the address has, also if its answer has come too late for the page
+    const { draftId, id = compose.route.guid ?? '' } = kept?.mail ?? {};
+    const stored = await (draftId ? mailbox.readDraft(draftId) : mailbox.read(id));
     if (compose.isClosed) return;
     if (stored.error && !kept) return onLoadFailure(compose, mailbox, stored);
     // what was changed there since is merged with what was typed, as in any draft

@@ -12,7 +12,7 @@ import { prepareMessage } from './messageRecord';
 
 /** Writing in Gmail: drafts, sending and replying. */
 export class Drafts {
-  /** Draft ids by mail id. Each save gives a draft a new mail id, so older entries stay for a compose that is open. */
+  /** Draft ids by mail id, and by themselves. Each save gives a draft a new mail id, so older entries stay for a compose that is open. */
   draftlist = tableOf<string | undefined>();
   /** The newest mail ids by draft id. */
   private mailIds = tableOf<string | undefined>();
@@ -63,7 +63,7 @@ export class Drafts {
   }
 
   private keepIds({ id, message }: GmailDraft): void {
-    this.draftlist[message.id] = id;
+    this.draftlist[message.id] = this.draftlist[id] = id;
     this.mailIds[id] = message.id;
   }
 
