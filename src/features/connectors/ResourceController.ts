@@ -4,8 +4,9 @@ import type { MailAccount } from '#app/routing/route';
 import { vent } from '#base/bus';
 import type { IdentityProxy } from '#model/signing/IdentityProxy';
 import { type IdProxyRecord, type ResourceList, refreshRequest, ServiceResource } from '#service/ServiceResource';
-import type { Failure } from '#service/transport/answer';
+import { type Failure, hasAnswered } from '#service/transport/answer';
 import { ask } from '#service/transport/ask';
+import { whenReconnected } from '#view/onReconnect';
 import { onRefusal } from '#view/onRefusal';
 import type { Connectors } from './Connectors';
 import { connectedAccounts, storedToken } from './storedTokens';
@@ -20,7 +21,7 @@ export class ResourceController {
   /** Settles when the first route may open: once stored accounts are checked, or at once if there are none. */
   accountsChecked: Promise<unknown> = Promise.resolve();
   private list: ResourceList = {};
-  private listRead: Promise<void> = Promise.resolve();
+  private listRead: Promise<Failure | undefined> = Promise.resolve(undefined);
   private session = new AbortController();
 
   constructor(private readonly connectors: Connectors) {
@@ -48,30 +49,38 @@ export class ResourceController {
 
   private init(): void {
     this.forget();
-    this.listRead = this.readList();
+    const reconnection = this.reconnect();
     const checks = this.connectors.restore();
     if (checks.length === 0 && connectedAccounts().length === 0) return;
     const timeout = new Promise((resolve) => setTimeout(resolve, longestWait));
-    this.accountsChecked = Promise.race([Promise.all([this.reconnect(), ...checks]), timeout]);
+    this.accountsChecked = Promise.race([Promise.all([reconnection, ...checks]), timeout]);
   }
 
   /** Gets new tokens for the accounts that were connected when the user signed out. */
   private async reconnect(): Promise<void> {
-    await this.listRead;
+    const { signal } = this.session;
+    this.listRead = this.readList();
+    const unread = await this.listRead;
     const lost = connectedAccounts().filter((provider) => !storedToken(provider) && this.search(provider));
-    await Promise.all(lost.map((provider) => this.takeTokens(provider)));
+    const failures = [unread, ...(await Promise.all(lost.map((provider) => this.takeTokens(provider))))];
+    if (signal.aborted || failures.every((failure) => !failure || hasAnswered(failure))) return;
+    vent.pub('assign:offline:status');
+    whenReconnected(() => signal.aborted || void this.reconnect(), this);
   }
 
-  private async readList(): Promise<void> {
+  /** Resolves to the response if it was a failure. */
+  private async readList(): Promise<Failure | undefined> {
     const { signal } = this.session;
     const answer = await ask<ResourceList>(ServiceResource.getResources);
-    if (signal.aborted || answer.responseStatus) return;
+    if (signal.aborted) return undefined;
+    if (answer.responseStatus) return answer;
     this.list = answer;
     const ssoType = ssoTypes[answer.results?.[0]?.provider ?? ''];
-    if (!ssoType) return;
+    if (!ssoType) return undefined;
     if (App.getPref().ssouser) App.setPref({ ssoType });
     // The sign-in published this before the list was known.
     vent.pub('portal:resource:update');
+    return undefined;
   }
 
   private async connect(provider: string): Promise<void> {
