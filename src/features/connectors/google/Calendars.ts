@@ -158,7 +158,7 @@ export class Calendars {
     const resource = path`/calendars/primary/events?iCalUID=${uid}`;
     const answer = await this.api.get<GoogleEventList>('calendar', resource, silentPolicy);
     if (!answer.error) this.eventHash[uid] = answer.items ?? [];
-    callback?.(find() ?? false);
+    callback?.(find() ?? (isUnread(answer) ? undefined : false));
   }
 
   private async reply(

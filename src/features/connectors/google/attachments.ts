@@ -6,7 +6,7 @@ import type { GmailAttachmentRecord, GmailAttachmentReference, GmailMessageRecor
 import { saveFile } from '#service/attachments/saveFile';
 import { path } from '#service/transport/path';
 import { serve } from '../account/serve';
-import type { GoogleApi } from './GoogleApi';
+import { type GoogleApi, silentPolicy } from './GoogleApi';
 import { decodePart, standardBase64 } from './messageRecord';
 
 const resourceOf = ({ messageGuid, attachmentGuid }: GmailAttachmentReference) =>
@@ -19,8 +19,9 @@ const blobOf = (data: string, type?: string) => new Blob([base64ToBytes(data)], 
 async function readOne(
   api: GoogleApi,
   reference: GmailAttachmentReference,
+  policy?: typeof silentPolicy,
 ): Promise<ConnectorAnswer<GmailAttachmentRecord>> {
-  const answer = await api.get<GmailAttachmentRecord>('mail', resourceOf(reference));
+  const answer = await api.get<GmailAttachmentRecord>('mail', resourceOf(reference), policy);
   return answer.error ? answer : standardized(answer);
 }
 
@@ -56,7 +57,7 @@ export function serveAttachments(api: GoogleApi): void {
   serve(
     account,
     {
-      'google:get:message:attachment': (reference) => readOne(api, reference),
+      'google:get:message:attachment': (reference) => readOne(api, reference, silentPolicy),
       'google:get:message:attachment:list': readAll,
     },
     'answer',

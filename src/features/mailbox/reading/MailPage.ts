@@ -9,6 +9,7 @@ import type { AttachmentSource } from '#model/files/UIAttachment';
 import { type ConnectorFailure, isNotFound } from '#model/mail/ConnectorAnswer';
 import { failedPanel } from '#view/failedPanel';
 import type { ItemOptions, ItemScreen } from '#view/modules';
+import { whenReconnected } from '#view/onReconnect';
 import { Presenter } from '#view/Presenter';
 import { AttachmentsController } from '#widgets/files/AttachmentsController';
 import { createIFrameMessageViewer, type IFrameMessageViewer } from '#widgets/message-body/IFrameMessageViewer';
@@ -120,19 +121,29 @@ export class MailPage extends Presenter<ItemOptions> implements ItemScreen {
     if (!this.isMounted) return;
     this.files = answer.error ? 'failed' : answer.files;
     this.update();
-    if (answer.error) return;
+    if (answer.error) {
+      // otherwise the line in place of the files loads them again
+      if (!mail.hasAttachments) whenReconnected(() => void this.loadFiles(mail), this);
+      return;
+    }
     const attachments = answer.files.filter(({ isInline }) => !isInline);
     // Outlook does not count a file that is marked as inline, even if the text does not show it
     if (attachments.length > 0 && !mail.hasAttachments)
       vent.pub('set:trackleaf:basic:view:options', { ...mail, hasAttachments: true });
     this.showTiles(attachments);
-    for (const file of answer.files) void this.showPicture(file);
+    void this.showPictures(answer.files);
   }
 
-  private async showPicture(file: MailFile): Promise<void> {
-    if (!file.contentId) return;
-    const data = await this.provider.fileData(this.id, file);
-    if (data) this.viewer?.showPicture(file.contentId, file.type, data);
+  private async showPictures(files: MailFile[]): Promise<void> {
+    const missing: MailFile[] = [];
+    const show = async (file: MailFile) => {
+      if (!file.contentId) return;
+      const data = await this.provider.fileData(this.id, file);
+      if (data) this.viewer?.showPicture(file.contentId, file.type, data);
+      else missing.push(file);
+    };
+    await Promise.all(files.map(show));
+    if (missing.length > 0 && this.isMounted) whenReconnected(() => void this.showPictures(missing), this);
   }
 
   private showTiles(files: MailFile[]): void {
