@@ -206,6 +206,28 @@ it('does not offer to connect an account whose provider did not respond to the c
   expect(onSearched.mock.lastCall).toMatchObject([{ responseStatus: { errorCode: 0 } }, {}]);
 });
 
+it('has what has failed loaded again once its provider is back, but no endless repetitions of what always fails', async () => {
+  let isAway = false;
+  const check = vi.fn(async () => (isAway ? ('unknown' as const) : {}));
+  await connect({}, { check, expireCounter: false });
+  vi.stubGlobal('fetch', async () => ({ ok: false, status: 503, headers: new Headers(), text: async () => '' }));
+  const load = vi.fn(() => void account.request(api));
+  vent.on('app:resume', load, account);
+  for (const minutesAway of [2, 3]) {
+    isAway = true;
+    void account.request(api);
+    await vi.advanceTimersByTimeAsync(minutesAway * minutes);
+    expect(load).not.toHaveBeenCalled();
+    isAway = false;
+    await vi.advanceTimersByTimeAsync(60 * minutes);
+    expect(load).toHaveBeenCalledOnce();
+    load.mockClear();
+  }
+  check.mockClear();
+  await vi.advanceTimersByTimeAsync(60 * minutes);
+  expect(check).not.toHaveBeenCalled();
+});
+
 it.each([
   ['a record', undefined, 'application/json'],
   ['bytes', readBytes, null],

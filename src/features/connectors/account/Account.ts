@@ -10,12 +10,14 @@ import type { AccountCheck, Provider } from './Provider';
 import { RequestQueue } from './RequestQueue';
 import { type Renewal, renewToken } from './renewToken';
 import { reserveRefreshToken } from './reserveRefreshToken';
-import { type OutsideRequest, refusal, send, unanswered } from './send';
+import { isOutage, type OutsideRequest, refusal, send, unanswered } from './send';
 
 /** How often one call is repeated after its token was rejected. */
 const retryLimit = 3;
 /** A resume renews a token that is older than this many milliseconds. */
 const refreshingGap = 30 * 60_000;
+/** Milliseconds between two looks at a provider that was out of reach or overloaded. */
+const outageInterval = 30_000;
 const defaultLifetimeSeconds = 3600;
 
 /** The user's account at one provider: its token, its status, and the requests that carry the token. */
@@ -29,6 +31,9 @@ export class Account {
   private refreshing?: Promise<Renewal>;
   private refreshingTime = 0;
   private countdown?: ReturnType<typeof setTimeout>;
+  private nextLook?: ReturnType<typeof setTimeout> | undefined;
+  /** What has failed was loaded again, and the user has opened nothing since. */
+  private hasResumed = false;
 
   /** Subscribes with the account as context; `destroy` also ends other subscriptions that use it. */
   constructor(readonly provider: Provider) {
@@ -46,6 +51,13 @@ export class Account {
       this,
     );
     vent.on('oauth:resource:refresh', this.oauthRefresh, this);
+    vent.on(
+      'app:on:route',
+      () => {
+        this.hasResumed = false;
+      },
+      this,
+    );
     vent.on('extend:api:refresh', () => this.expireCountdown(), this);
   }
 
@@ -168,8 +180,9 @@ export class Account {
     this.connection = new AbortController();
     this.queue.release();
     clearTimeout(this.countdown);
+    clearTimeout(this.nextLook);
     this.loggedIn = false;
-    this.token = this.checking = this.refreshing = undefined;
+    this.token = this.checking = this.refreshing = this.nextLook = undefined;
     App.idProvider = { ...App.idProvider, [this.provider.prefix]: false };
     this.provider.onClean?.();
     this.statusCheck();
@@ -245,13 +258,15 @@ export class Account {
   // --- Requests ---
 
   /** Sends a request with the token, whether or not it is confirmed, and does not react to a rejection. */
-  sendUnchecked<T = StatusAnswer>(request: OutsideRequest): Promise<ConnectorAnswer<T>> {
+  async sendUnchecked<T = StatusAnswer>(request: OutsideRequest): Promise<ConnectorAnswer<T>> {
     const { signal, provider } = this;
-    return this.queue.run(() => {
+    const answer = await this.queue.run(() => {
       const token = this.token?.access_token ?? '';
       const header = provider.tokenHeader?.(token) ?? { Authorization: `Bearer ${token}` };
       return send<T>({ ...request, headers: { ...header, ...request.headers } }, signal);
     });
+    if (answer.error && isOutage(answer) && !signal.aborted && !request.signal?.aborted) this.lookLater();
+    return answer;
   }
 
   /**
@@ -283,6 +298,29 @@ export class Account {
         return answer;
       }
     }
+  }
+
+  // --- After an outage of the provider ---
+
+  private lookLater(wasAway = false): void {
+    this.nextLook ??= setTimeout(() => void this.look(wasAway), outageInterval);
+  }
+
+  /** The check of the connection does not notice an outage of the provider alone, nor its end. */
+  private async look(wasAway: boolean): Promise<void> {
+    const { signal, provider } = this;
+    const isBack = this.loggedIn ? (await provider.check?.()) !== 'unknown' : await this.ready();
+    if (signal.aborted) return;
+    this.nextLook = undefined;
+    if (!isBack) {
+      this.lookLater(true);
+      return;
+    }
+    // a request that fails although the provider answers would be repeated for good
+    if (this.hasResumed && !wasAway) return;
+    this.hasResumed = true;
+    vent.pub('reset:timeout:alert');
+    vent.pub('app:resume', provider.prefix);
   }
 
   /** The lists of the account close what they show of it. What the user is writing stays open. */
