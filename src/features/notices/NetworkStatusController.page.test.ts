@@ -185,8 +185,8 @@ it('waits for the portal after the failure of a request, although the image load
   expect([bar(), calls.at(-1)]).toEqual(['', 'resume network']);
 });
 
-it('notices at once when the browser is online again', () => {
-  vent.pub('assign:offline:status');
+it('resumes at once when the browser is online again, also if nothing was requested meanwhile', () => {
+  window.dispatchEvent(new Event('offline'));
   window.dispatchEvent(new Event('online'));
   expect(calls).toEqual(['check', 'resume network']);
 });

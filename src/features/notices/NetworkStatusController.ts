@@ -107,7 +107,7 @@ export class NetworkStatusController extends BaseController {
   }
 
   private onOnline(): void {
-    const isReconnection = this.isOnline === false && !this.isRetried && this.isWorthResuming();
+    const isReconnection = (this.isAway || this.isOnline === false) && !this.isRetried && this.isWorthResuming();
     if (this.bar && this.isOnline !== false) this.checkEvery(usualInterval);
     this.retry = 0;
     this.isOnline = true;
