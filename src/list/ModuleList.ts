@@ -1,9 +1,10 @@
 import { App } from '#app/App';
-import { ModuleNames, type RouteOptions, type RouteRecord } from '#app/routing/route';
+import { ModuleAction, ModuleNames, type RouteOptions, type RouteRecord } from '#app/routing/route';
+import { hasUnsavedWork } from '#app/unsavedWork';
 import { type EventName, vent } from '#base/bus';
 import { getToday } from '#base/dates/dateSteps';
 import { type Answer, failure, type ResponseStatus } from '#service/transport/answer';
-import type { ListRequestParams } from '#service/transport/search';
+import type { ListRequestParams, SearchFilter } from '#service/transport/search';
 import { onRefusal } from '#view/onRefusal';
 import type { ListCommand, ListOptions, ListPage } from './ListOptions';
 import { AutoRefresh } from './loading/AutoRefresh';
@@ -355,8 +356,7 @@ export class ModuleList {
     // the refresh must not disturb checked rows
     this.hasMissedRefresh = isBackground && this.ticked.count > 0;
     if (this.hasMissedRefresh) return;
-    // a file search closes the open file
-    if (!isBackground && this.filter.keyword && this.filter.current.associations) vent.pub('clear:content:region');
+    if (asked?.request.extra?.source === 'search') this.closeFile(asked.request.filter);
     this.custom = page.custom;
     if (!page.results?.length) return void this.showNothing();
     this.subscribeToChanges(page);
@@ -364,6 +364,14 @@ export class ModuleList {
     if (isBackground && !this.shouldRebuild(page)) this.mergeRows(page, sent);
     else this.replaceRows(page, sent);
     vent.pub('get:list:complete', isCached);
+  }
+
+  /** A file search closes the open file, unless the user would lose what they have filled in there. */
+  private closeFile({ searchCriteria, associations }: SearchFilter): void {
+    const { module, action } = App.Globals.route ?? {};
+    const isFileOpen = module === this.module && action === ModuleAction.View;
+    if (isFileOpen && searchCriteria && associations && !hasUnsavedWork())
+      App.setRoute({ action: null, guid: null, subAction: null });
   }
 
   /**

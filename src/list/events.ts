@@ -69,8 +69,6 @@ declare module '#base/bus' {
     'click:body': [event: Event];
     /** Opens a new message. */
     'click:compose:button': [];
-    /** Closes the item that is open. */
-    'clear:content:region': [];
     /** Removes the home page so that an item can be shown. */
     'remove:glowhall': [];
     /** An item was opened from the home page. */

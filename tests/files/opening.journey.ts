@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { draftRoute } from '../compose/sentMessages.ts';
+import { goTo, press } from '../compose/steps.ts';
 import { waitForDesign } from '../esignature/boxSteps.ts';
 import { closePreview, drawnPage, openMessage } from '../preview/steps.ts';
 import { control, guest, professional, row, signedInPage } from '../support/journey.ts';
@@ -68,4 +69,20 @@ it.each(everyWay)('lists a received file, and prints it from its menu, by %s', a
   await activate(page.getByRole('button', { name: 'Print File' }));
   await page.locator('body[data-printing]').waitFor();
   expect(await page.locator('.print-view img[src^="blob:"]').count()).toBeGreaterThan(0);
+});
+
+it.each([
+  ['file', 'f/a/', 'Survey.pdf'],
+  ['document', 'd/a/', 'Tenancy'],
+])('closes the open %s when the list is searched, and shows the home page instead', async (_, route, name) => {
+  await deliver({ files: ['Survey.pdf', { name: 'Tenancy.pdf', type: 'ESignature' }] });
+  const page = await signedInPage();
+  await goTo(page, route);
+  await row(page, name).getByRole('link').click();
+  await drawnPage(page, 1).waitFor();
+  await press(page, 'Search');
+  await page.keyboard.type('Offer');
+  await page.getByRole('heading', { name: 'Greetings' }).waitFor();
+  await page.keyboard.type('s');
+  expect(await page.locator('input:focus').inputValue()).toBe('Offers');
 });

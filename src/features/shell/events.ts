@@ -36,6 +36,8 @@ declare module '#base/bus' {
     /** Selects the column to show when the viewport is too narrow for all of them. */
     'make:primary': [target: Element | string | undefined];
     'prep:clear:content:region': [];
+    /** Empties the item column. Change the route as well, or the column says that an item is loading. */
+    'clear:content:region': [];
     'history:back': [];
     'click:back:banner': [];
     'toggle:back:banner': [isShown: boolean];
