@@ -99,3 +99,16 @@ it('keeps the ticked boxes while the signer asks a question beside the document'
   await page.getByText('2 of 3').waitFor();
   expect([await signature!.isChecked(), await initials!.isChecked()]).toEqual([true, true]);
 });
+
+it('shows the ticked boxes again when the window has become too narrow for the document beside the answer', async () => {
+  const page = await openToSign({ isQuick: true });
+  await boxesOn(page, 1).getByRole('checkbox').first().check();
+  await press(page, 'Reply');
+  await typeInBody(page, 'Which fences?');
+  await page.setViewportSize(sizes.tablet.viewport);
+  await sendButton(page).click();
+  await waitUntilClosed(page);
+  await openFile(page, 'Survey');
+  await page.getByText('1 of 3').waitFor();
+  expect(await boxesOn(page, 1).getByRole('checkbox').first().isChecked()).toBe(true);
+});

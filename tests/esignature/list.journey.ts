@@ -106,6 +106,26 @@ it('keeps the ticked boxes while a signer looks at the tracking sheet on a phone
   expect(await preview(page).locator('.placeholder-count').innerText()).toContain('1 of 2');
 });
 
+it('keeps the ticked boxes when the signer clicks the document’s row again, and when they search the list', async () => {
+  const page = await openList();
+  await page.clock.install();
+  await row(page, 'Floor plans').getByRole('link').click();
+  await press(page, 'Start');
+  await page.keyboard.press('Space');
+  await preview(page).getByText('1 of 3').waitFor();
+  // before that, it would be a double click
+  await page.clock.fastForward(1000);
+  await row(page, 'Floor plans').getByRole('link').click();
+  await press(page, 'Next');
+  await page.keyboard.press('Space');
+  await preview(page).getByText('2 of 3').waitFor();
+  await press(page, 'Search');
+  await page.keyboard.type('Floor');
+  await row(page, 'Partnership').waitFor({ state: 'detached' });
+  await row(page, 'Floor plans').waitFor();
+  expect(await preview(page).locator('.placeholder-count').innerText()).toContain('2 of 3');
+});
+
 it('does not open a document that its sender has recalled', async () => {
   const page = await openList();
   await row(page, 'Copier lease').getByRole('link').click();

@@ -83,13 +83,15 @@ export class AttachmentPreviewController {
   onViewAttachment(request: PreviewRequest, onShown?: () => void, from = App.Globals.route): void {
     if (endsWithItem(request, from ?? {}, App.Globals.route ?? {})) return;
     const { guid, showWithTl, forceReload } = request;
-    const { preview } = this;
-    const isShown =
-      preview && isSameGuid(preview.record.guid, guid) && Boolean(preview.record.showWithTl) === Boolean(showWithTl);
     if (this.isRepeat(request, onShown !== undefined)) return;
+    const preview = isSameGuid(this.preview?.record.guid, guid) ? this.preview : undefined;
+    const isInPlace = Boolean(preview?.record.showWithTl) === Boolean(showWithTl);
     // One that has stood beside a draft has no sign panels, and is out of sight on narrow screens.
-    if (isShown && !preview.esignInPlace && !preview.record.isBesideCompose && !forceReload) this.cancelOpening();
-    else void this.open(request, onShown);
+    const isCurrent = isInPlace && !preview?.esignInPlace && !preview?.record.isBesideCompose && !forceReload;
+    if (preview && (isCurrent || preview.hasFilledBoxes)) {
+      this.cancelOpening();
+      preview.bringToFront();
+    } else void this.open(request, onShown);
   }
 
   /** Whether the opening under way serves this request too. Clicking again must not start a slow one anew. */

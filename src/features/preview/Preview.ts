@@ -68,8 +68,7 @@ export class Preview {
     if (!document.activeElement?.matches(':read-write')) this.view.focus();
     App.Globals.currentViewingGuid = record.guid;
     // the filled boxes are no loss if the page leaves for the signer's proof, with which the signature goes on
-    const isUnsaved = () => this.esignInPlace && Boolean(this.record.counts?.valid) && !App.redirecting;
-    enterWork({ isUnsaved }, this.signal);
+    enterWork({ isUnsaved: () => this.hasFilledBoxes && !App.redirecting }, this.signal);
     if (isTouchPlatform() && !record.fixedScaleSize)
       followPinch(this.view.scroller, (direction) => this.viewer?.stepZoom(direction), this.signal);
   }
@@ -87,6 +86,11 @@ export class Preview {
   private get maySign(): boolean {
     const panels = panelsOf({ ...this.record, isBesideCompose: false });
     return panels.includes('boxes') || panels.includes('name');
+  }
+
+  /** They would be empty in a new window. */
+  get hasFilledBoxes(): boolean {
+    return this.maySign && Boolean(this.record.counts?.valid);
   }
 
   /** A question would now disturb the user, or be answered by what they are typing: a blank presses its button. */
@@ -134,7 +138,18 @@ export class Preview {
 
   /** The compose has ended. On narrow screens the window stays out of sight until the file is opened again. */
   returnFromCompose(): void {
-    if (!this.record.isBesideCompose || !this.view.isPreviewShowing) return;
+    if (this.record.isBesideCompose && this.view.isPreviewShowing) this.endBesideCompose();
+  }
+
+  /** Serves a request for the same file without a new window. */
+  bringToFront(): void {
+    if (!this.record.isBesideCompose) return;
+    markPage(this.record);
+    this.endBesideCompose();
+    this.view.focus();
+  }
+
+  private endBesideCompose(): void {
     this.place.root.classList.remove('beside-compose');
     this.change({ isBesideCompose: false });
   }
