@@ -2,8 +2,15 @@ import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { goTo, press } from '../compose/steps.ts';
 import { waitForDesign } from '../esignature/boxSteps.ts';
-import { deliverToSign, openDocument, signByName, waitForDocument, waitForOffer } from '../preview/signingSteps.ts';
-import { drawnPage, preview } from '../preview/steps.ts';
+import {
+  acknowledge,
+  deliverToSign,
+  openDocument,
+  signByName,
+  waitForDocument,
+  waitForOffer,
+} from '../preview/signingSteps.ts';
+import { drawnPage, openFile, openMessage, preview } from '../preview/steps.ts';
 import { bare } from '../realtime/channel.ts';
 import { control, guest, newPage, professional, resumeSession, row, signedInPage } from '../support/journey.ts';
 import { panelButton, sheet } from '../trackleaf/steps.ts';
@@ -56,6 +63,29 @@ it('opens a file whose viewer got lost on the way, and leaves the focus to someb
   await drawnPage(page, 1).waitFor();
   await page.keyboard.type('O');
   expect(await page.locator('input:focus').inputValue()).toBe('O');
+});
+
+it('opens a file although the code of its window got lost', async () => {
+  const { attachmentGuids } = await send();
+  const page = await signedInPage();
+  await loseAt(page, /AttachmentPreviewController/);
+  await goTo(page, `f/a/v/${bare(attachmentGuids[0])}/`);
+  await page.locator('#contentRegion').getByText('An error occurred').waitFor();
+  await reconnect(page);
+  await drawnPage(page, 1).waitFor();
+});
+
+it('marks no file of a message as open that could not be opened', async () => {
+  await send();
+  const page = await signedInPage();
+  await openMessage(page, 'Clocks');
+  await page.context().setOffline(true);
+  await openFile(page, 'Offer.pdf');
+  await acknowledge(page, 'Please verify that you are connected');
+  expect(await page.locator('.msg-attachments .active').count()).toBe(0);
+  await page.context().setOffline(false);
+  await openFile(page, 'Offer.pdf');
+  await drawnPage(page, 1).waitFor();
 });
 
 it('loads the saved design of a document', async () => {

@@ -3,7 +3,7 @@ import { ModuleAction, ModuleNames } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { Discovery } from '#service/portal/Discovery';
 import { registerModule } from '#view/modules';
-import { tellUnloaded } from '#view/onRefusal';
+import { type Notices, tellUnloaded } from '#view/onRefusal';
 import type { AttachmentPreviewController } from './AttachmentPreviewController';
 import { checkReauth, reauthCall } from './signing/reauthentication';
 
@@ -19,7 +19,11 @@ declare module '#app/App' {
   }
 }
 
-type Task = (controller: AttachmentPreviewController) => void;
+interface Task {
+  run(controller: AttachmentPreviewController): void;
+  /** Lets the requester open the file again once the connection is back. */
+  onLost?: (() => void) | undefined;
+}
 
 /** Listens for preview requests, and loads the preview with the first one. Returns a function that stops it. */
 export function startPreview(): () => void {
@@ -29,18 +33,22 @@ export function startPreview(): () => void {
   const waiting: Task[] = [];
   const dropWaiting = () => waiting.splice(0);
 
-  async function load(): Promise<AttachmentPreviewController | undefined> {
-    const code = await import('./AttachmentPreviewController').catch(tellUnloaded);
+  async function load(notices?: Notices): Promise<AttachmentPreviewController | undefined> {
+    const code = await import('./AttachmentPreviewController').catch((error) => tellUnloaded(error, notices));
     if (!code || isStopped) return undefined;
     controller ??= new code.AttachmentPreviewController();
     return controller;
   }
 
-  async function run(task: Task): Promise<void> {
+  async function run(task: Task['run'], onLost?: Task['onLost']): Promise<void> {
     if (controller) return task(controller);
-    waiting.push(task);
-    const loaded = await load();
-    for (const next of dropWaiting()) if (loaded) next(loaded);
+    waiting.push({ run: task, onLost });
+    const loaded = await load({ offlineBar: onLost !== undefined });
+    // the file's tile is marked as open already
+    if (!loaded) vent.pub('pdfviewer:removed');
+    for (const next of dropWaiting())
+      if (loaded) next.run(loaded);
+      else next.onLost?.();
   }
 
   registerModule(ModuleNames.ESignatures, {
@@ -57,7 +65,7 @@ export function startPreview(): () => void {
     'view:attachment',
     (request, onShown) => {
       const { route } = App.Globals;
-      void run((one) => one.onViewAttachment(request, onShown, route));
+      void run((one) => one.onViewAttachment(request, onShown, route), request.onLost);
     },
     context,
   );
