@@ -65,8 +65,8 @@ it('signs out the windows of the mail add-in with its pane, and not before', asy
   await first.reload();
   await waitForDocument(first);
   // as after a night, with a new key for the pane
-  await control('DELETE /sessions');
   const firstKey = await storedKey();
+  await control('DELETE /sessions');
   await page.reload();
   pane = page.frame('app')!;
   await openMessage(pane, 'Fences');
