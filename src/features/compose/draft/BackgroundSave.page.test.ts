@@ -1,14 +1,16 @@
 import { afterEach, expect, it, vi } from 'vitest';
-import { provide } from '#app/App';
+import { App, provide } from '#app/App';
 import { hasUnsavedWork } from '#app/unsavedWork';
 import { vent } from '#base/bus';
 import { withoutPictures } from '#base/html/pictures';
-import { fakePortal } from '#model/testing/fakePortal';
+import { fakePortal, PETRA } from '#model/testing/fakePortal';
 import type { DraftMessage } from '#service/messages/oneMessage';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
+import { keepWork, keptWork, takeKeptWork } from '#service/session/keptWork';
+import { labelOf } from '#service/session/pageOwner';
 import { failure } from '#service/transport/answer';
 import { DraftQueue, type KeptDraft } from '#widgets/drafts/DraftQueue';
-import { BackgroundSave } from './BackgroundSave';
+import { BackgroundSave, saveKeptDrafts } from './BackgroundSave';
 
 const context = {};
 
@@ -87,4 +89,43 @@ it('tries again by itself, since a connection that has lost one answer does not 
   await vi.advanceTimersByTimeAsync(20_000);
   await vi.waitFor(() => expect([answers, hasUnsavedWork()]).toEqual([[], false]));
   vi.useRealTimers();
+});
+
+/** Three tabs have kept the same draft, two of them with the same words. The first save is answered by `answerFirst`. */
+function keepOnTabs(answerFirst: () => object): string[] {
+  fakePortal();
+  provide({ isBetweenSessions: false });
+  App.setPref({ lastUser: labelOf(PETRA) });
+  const loaded = { ...kept, body: '<p>One</p><p>Two</p>' };
+  const words = ['<p>One apple</p><p>Two</p>', '<p>One</p><p>Two pears</p>', '<p>One apple</p><p>Two</p>'];
+  for (const [tab, body] of words.entries()) keepWork(`old ${tab}`, { ...kept, body, loaded });
+  const bodies = [loaded.body];
+  const to = [{ email: 'ann@x.example' }];
+  vi.spyOn(ServiceMessage, 'getMessage').mockImplementation(((_: object, done: (_: object) => void) =>
+    done({ guid: 'old', subject: 'Clocks', to, status: 'Draft', body: bodies.at(-1) })) as never);
+  vi.spyOn(ServiceMessage, 'saveMessage')
+    .mockImplementation(((draft: DraftMessage, done: (_: object) => void) => {
+      bodies.push(`${draft.body}`);
+      done({});
+    }) as never)
+    .mockImplementationOnce(((_: object, done: (_: object) => void) => done(answerFirst())) as never);
+  return bodies;
+}
+
+it('saves what several tabs have kept of one draft, each once, although the first save has failed', async () => {
+  const bodies = keepOnTabs(() => failure(0, 'error'));
+  await saveKeptDrafts();
+  window.dispatchEvent(new Event('online'));
+  await vi.waitFor(() => expect([keptWork('message'), hasUnsavedWork()]).toEqual([[], false]));
+  expect(bodies.slice(1)).toEqual(['<p>One apple</p><p>Two</p>', '<p>One apple</p><p>Two pears</p>']);
+});
+
+it('leaves to the next session what other tabs have kept, if this one ends during the first save', async () => {
+  const bodies = keepOnTabs(() => {
+    provide({ isBetweenSessions: true });
+    vent.pub('session:end');
+    return failure(0, 'abort');
+  });
+  await saveKeptDrafts();
+  expect([bodies.length, takeKeptWork().length]).toEqual([1, 2]);
 });

@@ -4,12 +4,13 @@ import { vent } from '#base/bus';
 import { bareGuid, isSameGuid } from '#base/guid';
 import { fill } from '#base/html/markup';
 import { withPicturesOf } from '#base/html/pictures';
+import { whileLocked } from '#base/whileLocked';
 import { Locale } from '#locale/Locale';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
-import { keepAtPageEnd, keepWork, leftWork, releaseWork, takeKeptWork } from '#service/session/keptWork';
+import { hasKeptWork, keepAtPageEnd, keepWork, leftWork, releaseWork, takeKeptWork } from '#service/session/keptWork';
 import { type Failure, isSettled, serviceErrorText } from '#service/transport/answer';
 import { askRenewing } from '#service/transport/ask';
-import { DraftQueue, type KeptDraft } from '#widgets/drafts/DraftQueue';
+import { DraftQueue, type KeptDraft, nameOfKept } from '#widgets/drafts/DraftQueue';
 import { bodyOf, type SaveMessageRequest } from '#widgets/drafts/SaveMessageRequest';
 import { isInDrafts } from '../leaving/closeScreen';
 import { isDraftLost } from './saveFailure';
@@ -22,11 +23,27 @@ const pending = new Map<string, BackgroundSave>();
 /** The unconfirmed save of a draft whose screen has closed. */
 export const backgroundSaveOf = (guid: string): BackgroundSave | undefined => pending.get(bareGuid(guid));
 
-/** Saves what was still unconfirmed when the user's last session or page ended. */
-export async function saveKeptDrafts(): Promise<void> {
-  for (const { name } of await leftWork('message'))
+let saving = Promise.resolve();
+
+/**
+ * Begins to save what was still unconfirmed when the user's last session or page ended. Two tabs may have kept the same
+ * draft: the second version waits until the first is stored, and is merged with it.
+ */
+export function saveKeptDrafts(): Promise<void> {
+  saving = saving.then(async () => {
+    if (hasKeptWork('message')) await whileLocked('kept drafts', saveAll);
+  });
+  return saving;
+}
+
+async function saveAll(): Promise<void> {
+  for (const { name, work } of await leftWork('message')) {
+    const { messageGuid } = work as KeptDraft;
+    await backgroundSaveOf(messageGuid)?.save();
+    if (App.isBetweenSessions || backgroundSaveOf(messageGuid)) continue;
     for (const kept of takeKeptWork('message', name) as KeptDraft[])
       void new BackgroundSave(DraftQueue.resume(kept)).save();
+  }
 }
 
 /**
@@ -51,7 +68,7 @@ export class BackgroundSave {
 
     pending.set(bareGuid(messageGuid), this);
     enterWork({ isUnsaved: () => true, saveLast: () => this.saveLast() }, signal);
-    keepAtPageEnd(() => ({ name: messageGuid, work: queue.kept }), signal);
+    keepAtPageEnd(() => ({ name: nameOfKept(messageGuid), work: queue.kept }), signal);
     window.addEventListener('online', () => this.save(), { signal });
     vent.on('app:resume', this.save, this);
     vent.on('view:message:on:message:bulk:delete:success', onDeleted, this);
@@ -72,7 +89,7 @@ export class BackgroundSave {
 
   /** The last attempt, when the session ends, may fail or take too long. */
   saveLast(): Promise<void> {
-    keepWork(this.request.messageGuid, this.queue.kept);
+    keepWork(nameOfKept(this.request.messageGuid), this.queue.kept);
     return this.save();
   }
 
@@ -84,10 +101,11 @@ export class BackgroundSave {
       failure = await this.moving;
       this.moving = undefined;
     }
-    if (!failure) releaseWork(this.request.messageGuid);
+    if (!failure) releaseWork(nameOfKept(this.request.messageGuid));
     if (this.lifetime.signal.aborted) return;
     if (!failure) {
       this.stop();
+      void saveKeptDrafts();
       if (isInDrafts(App.Globals.route ?? {})) vent.pub('refresh:module:list', true);
       return;
     }
