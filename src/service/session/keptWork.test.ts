@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { App } from '#app/App';
 import { keptTexts } from '#app/preferences/preferences';
 import type { Order } from '#app/unsavedWork';
-import { dropKeptWork, keepAtPageEnd, keepWork, takeKeptWork } from './keptWork';
+import { dropKeptWork, hasKeptWork, keepAtPageEnd, keepWork, ownName, takeKeptWork } from './keptWork';
 import { labelOf, pageOwner } from './pageOwner';
 
 const order: Order = { kind: 'recipients', guid: 'a', name: 'Spring', addresses: ['eve@x.org'] };
@@ -30,6 +30,15 @@ it.each([
   expect(JSON.stringify(keptTexts())).not.toMatch(/Spring|eve@|Clocks/);
   dropKeptWork('ann@x.org');
   expect([takeKeptWork(), takeKeptWork('order')]).toEqual([[], [{ kind: 'recipients', guid: 'a' }]]);
+});
+
+it('returns what each tab has kept under one name, and nothing of another', () => {
+  for (const [index, name] of [ownName('a'), 'a page 0.5', 'a', ownName('ab')].entries()) keepWork(name, { index });
+  expect([takeKeptWork('message', 'a'), hasKeptWork('message', 'a')]).toEqual([
+    [{ index: 0 }, { index: 1 }, { index: 2 }],
+    false,
+  ]);
+  expect(hasKeptWork('message', 'ab')).toBe(true);
 });
 
 it('keeps nothing on a device that is told to forget its users', () => {

@@ -121,6 +121,12 @@ function textsOf(work: object, kind: WorkKind): string[] {
   );
 }
 
+/** For what several tabs may keep at the same time: none replaces what another has kept under the same name. */
+export const ownName = (name: string): string => `${name} ${pageName}`;
+
+/** Whether it was kept under this name, or by any tab under its own. */
+const isNamed = (kept: string, name: string) => kept === name || kept.startsWith(`${name} page `);
+
 /**
  * Keeps what the user has typed beyond the end of the session. It is stored encrypted, until the same user signs in again
  * or another one does. An order then stays, but without its words.
@@ -190,28 +196,31 @@ export function keepAtPageEnd(read: () => UnsavedWork | undefined, signal: Abort
 /** Call it once the service has the work. */
 export const releaseWork = (name: string): void => keepText(name);
 
-/** What the signed-in user has left at this portal. */
-export const keptWork = (wanted: WorkKind) =>
-  allKept().filter(({ owner, kind = 'message' }) => kind === wanted && owner === labelOf(pageOwner.emailAddress ?? ''));
+/** What the signed-in user has left at this portal, under any name by default. */
+export const keptWork = (wanted: WorkKind, only?: string) =>
+  allKept().filter(
+    ({ name, owner, kind = 'message' }) =>
+      kind === wanted && owner === labelOf(pageOwner.emailAddress ?? '') && (only === undefined || isNamed(name, only)),
+  );
 
 /** Like `keptWork`, but leaves to a page that is still open what it has kept while it is hidden. */
-export async function leftWork(wanted: WorkKind) {
+export async function leftWork(wanted: WorkKind, only?: string) {
   // without locks, a browser has no encryption either, and other pages could store nothing
   const locks = (await heldLocks()) ?? [];
-  return keptWork(wanted).filter(({ page = '' }) => !locks.includes(page));
+  return keptWork(wanted, only).filter(({ page = '' }) => !locks.includes(page));
 }
 
-/** Returns the work with this name that a page has left, and no longer keeps it. */
+/** Returns one work with this name that a page has left, and no longer keeps it. The next call returns another tab's. */
 export async function takeLeftWork(kind: WorkKind, name: string): Promise<unknown> {
-  const isLeft = (await leftWork(kind)).some((one) => one.name === name);
-  return isLeft ? takeKeptWork(kind, name)[0] : undefined;
+  const [left] = await leftWork(kind, name);
+  return left && takeKeptWork(kind, left.name)[0];
 }
 
-export const hasKeptWork = (kind: WorkKind): boolean => keptWork(kind).length > 0;
+export const hasKeptWork = (kind: WorkKind, only?: string): boolean => keptWork(kind, only).length > 0;
 
-/** Returns `keptWork`, and no longer keeps it. `only` is the name of one work. */
+/** Returns `keptWork`, and no longer keeps it. */
 export function takeKeptWork(kind: WorkKind = 'message', only?: string): unknown[] {
-  const own = keptWork(kind).filter(({ name }) => only === undefined || name === only);
+  const own = keptWork(kind, only);
   for (const { name } of own) releaseWork(name);
   return own.map(({ work }) => work);
 }

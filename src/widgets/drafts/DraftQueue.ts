@@ -9,7 +9,6 @@ import type { MessageAnswer, MessageRecord } from '#service/messages/MessageReco
 import { leaveTrash } from '#service/messages/requestRemoval';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { INCORRECT_AUTH, isSent } from '#service/messages/sentDraft';
-import { pageName } from '#service/session/presence';
 import { type Answer, codeOf, type Failure, failure, hasAnswered } from '#service/transport/answer';
 import { askRenewing } from '#service/transport/ask';
 import { SaveQueue } from '#service/transport/SaveQueue';
@@ -18,9 +17,6 @@ import { commonDraft, hasAllOf, hasSameWords, mergeDraft, withNamesOf } from './
 import { comparableText, formOf, mergeTexts } from './mergeTexts';
 import { RecentSaves } from './RecentSaves';
 import { requestFrom, type SaveMessageRequest } from './SaveMessageRequest';
-
-/** The name under which this page keeps a draft. Another tab may keep what was typed there into the same one. */
-export const nameOfKept = (messageGuid: string): string => `${messageGuid} ${pageName}`;
 
 /** What a queue keeps of a draft beyond the end of the page. */
 export interface KeptDraft extends SaveMessageRequest {

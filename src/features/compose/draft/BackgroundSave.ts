@@ -7,10 +7,18 @@ import { withPicturesOf } from '#base/html/pictures';
 import { whileLocked } from '#base/whileLocked';
 import { Locale } from '#locale/Locale';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
-import { hasKeptWork, keepAtPageEnd, keepWork, leftWork, releaseWork, takeKeptWork } from '#service/session/keptWork';
+import {
+  hasKeptWork,
+  keepAtPageEnd,
+  keepWork,
+  leftWork,
+  ownName,
+  releaseWork,
+  takeKeptWork,
+} from '#service/session/keptWork';
 import { type Failure, isSettled, serviceErrorText } from '#service/transport/answer';
 import { askRenewing } from '#service/transport/ask';
-import { DraftQueue, type KeptDraft, nameOfKept } from '#widgets/drafts/DraftQueue';
+import { DraftQueue, type KeptDraft } from '#widgets/drafts/DraftQueue';
 import { bodyOf, type SaveMessageRequest } from '#widgets/drafts/SaveMessageRequest';
 import { isInDrafts } from '../leaving/closeScreen';
 import { isDraftLost } from './saveFailure';
@@ -68,7 +76,7 @@ export class BackgroundSave {
 
     pending.set(bareGuid(messageGuid), this);
     enterWork({ isUnsaved: () => true, saveLast: () => this.saveLast() }, signal);
-    keepAtPageEnd(() => ({ name: nameOfKept(messageGuid), work: queue.kept }), signal);
+    keepAtPageEnd(() => ({ name: ownName(messageGuid), work: queue.kept }), signal);
     window.addEventListener('online', () => this.save(), { signal });
     vent.on('app:resume', this.save, this);
     vent.on('view:message:on:message:bulk:delete:success', onDeleted, this);
@@ -89,7 +97,7 @@ export class BackgroundSave {
 
   /** The last attempt, when the session ends, may fail or take too long. */
   saveLast(): Promise<void> {
-    keepWork(nameOfKept(this.request.messageGuid), this.queue.kept);
+    keepWork(ownName(this.request.messageGuid), this.queue.kept);
     return this.save();
   }
 
@@ -101,7 +109,7 @@ export class BackgroundSave {
       failure = await this.moving;
       this.moving = undefined;
     }
-    if (!failure) releaseWork(nameOfKept(this.request.messageGuid));
+    if (!failure) releaseWork(ownName(this.request.messageGuid));
     if (this.lifetime.signal.aborted) return;
     if (!failure) {
       this.stop();

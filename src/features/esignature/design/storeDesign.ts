@@ -1,10 +1,11 @@
 import { App } from '#app/App';
 import { bareGuid } from '#base/guid';
+import { whileLocked } from '#base/whileLocked';
 import { isSamePerson } from '#model/people/isSamePerson';
 import type { AttachmentRecord, DraftSignature } from '#service/attachments/AttachmentRecord';
 import { forgetDetails } from '#service/attachments/attachmentDetails';
 import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
-import { keepWork, keptWork, releaseWork } from '#service/session/keptWork';
+import { hasKeptWork, keepWork, keptWork, ownName, releaseWork } from '#service/session/keptWork';
 import { type Answer, type Failure, isSettled } from '#service/transport/answer';
 import { askRenewing } from '#service/transport/ask';
 import { tellRefusal } from '#view/onRefusal';
@@ -69,7 +70,7 @@ export class DesignSaver {
     const { guid, signatories, pages } = this.document;
     const document = { guid, signatories, pages: pages.map(({ width, height }) => ({ width, height })) };
     const { loaded, sent, page } = this;
-    const name = nameOf(guid);
+    const name = ownName(nameOf(guid));
     keepWork(name, { document, design: page.design, loaded, sent } satisfies KeptDesign, 'design');
     return () => releaseWork(name);
   }
@@ -127,13 +128,13 @@ interface KeptDesign {
 const nameOf = (guid: string) => `design ${bareGuid(guid)}`;
 
 /** Whether a design of this document is still to be stored. */
-export const isKept = (guid: string): boolean => keptWork('design').some(({ name }) => name === nameOf(guid));
+export const isKept = (guid: string): boolean => hasKeptWork('design', nameOf(guid));
 
 let storing = Promise.resolve();
 
 /** Stores what was unsaved when the user's last session ended. Also waits for earlier calls. */
 export function storeKeptDesigns(): Promise<void> {
-  storing = storing.then(storeAll);
+  storing = storing.then(() => whileLocked('kept designs', storeAll));
   return storing;
 }
 

@@ -4,7 +4,7 @@ import type { UserSettings } from '#app/portal/portalSettings';
 import { Service } from '#app/portal/Service';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
-import { keepWork, takeKeptWork } from '#service/session/keptWork';
+import { keepWork, ownName, takeKeptWork } from '#service/session/keptWork';
 import { pageOwner } from '#service/session/pageOwner';
 import { ServiceUser } from '#service/user/ServiceUser';
 import type { UserSettingsChange } from '#service/user/userSettingsChange';
@@ -72,9 +72,9 @@ export abstract class DOZAccount<Values extends FormValues> extends Presenter im
     vent.on('usersettings', this.refill, this);
     vent.on('portal:permissions:update', this.refill, this);
     this.refill();
-    const [kept] = takeKeptWork('settings', this.keptName) as Array<KeptSettings<Values>>;
     // what was saved since, as on another device, is newer
-    if (kept?.saved) this.edited = { ...this.edited, ...kept.typed, ...changes(kept.saved, this.saved) };
+    for (const kept of takeKeptWork('settings', this.keptName) as Array<KeptSettings<Values>>)
+      if (kept.saved) this.edited = { ...this.edited, ...kept.typed, ...changes(kept.saved, this.saved) };
     super.mount();
   }
 
@@ -165,7 +165,7 @@ export abstract class DOZAccount<Values extends FormValues> extends Presenter im
   /** The form shows it again when the same user next opens it, except in fields that were saved since. */
   saveLast(): Promise<boolean> | undefined {
     const kept: KeptSettings<Values> = { saved: this.saved, typed: this.unsaved };
-    if (this.hasChanges) keepWork(this.keptName, kept, 'settings');
+    if (this.hasChanges) keepWork(ownName(this.keptName), kept, 'settings');
     return this.saving;
   }
 
