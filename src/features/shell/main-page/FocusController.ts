@@ -8,9 +8,9 @@ const isLost = ({ activeElement }: Document): boolean =>
 
 /**
  * Moves the focus to the column that the user has gone to, if it was opened by keyboard from the list or the menu "New",
- * or on a control that has left the screen, as at a sign-in. It goes to the row or button that leads back to where the
- * user was, and otherwise to the heading of the page, or to the list as a whole. A page may still be loading then, so
- * this waits for the heading, until the user goes on or the page itself takes the focus.
+ * or on a control that has left the screen, as at a sign-in or with what was loaded again. It goes to the row or button
+ * that leads back to where the user was, and otherwise to the heading of the page, or to the list as a whole. A page may
+ * still be loading then, so this waits for the heading, until the user goes on or the page itself takes the focus.
  */
 export class FocusController {
   private readonly listeners = new AbortController();
@@ -23,6 +23,7 @@ export class FocusController {
 
   constructor() {
     vent.on('make:primary', this.onPrimary, this);
+    vent.on('focus:leaves', this.onLeaving, this);
     const options = { capture: true, signal: this.listeners.signal };
     for (const name of ['keydown', 'pointerdown']) document.addEventListener(name, () => this.stop(), options);
     // a row that gets the focus before the first look may leave with its list
@@ -36,21 +37,34 @@ export class FocusController {
   }
 
   private onPrimary(target: Element | string | undefined): void {
-    const { leftPanel, contentContainer, trackleafContainer, mainPage, lastRoute } = App.Globals;
+    const { leftPanel, contentContainer, trackleafContainer, lastRoute } = App.Globals;
     const primary = [leftPanel, contentContainer, trackleafContainer].find((one) => one && one === target);
     // a page that opens without a sign-in is read from its top
-    if (!primary || !mainPage || !(lastRoute?.module || navigator.userActivation?.hasBeenActive)) return;
+    if (!primary || !(lastRoute?.module || navigator.userActivation?.hasBeenActive)) return;
     const { activeElement: opener } = document;
     const isOpenedFrom = (place: string) => opener?.matches(`${place}:focus-visible`);
     const isNew = isOpenedFrom('.new-newbutton > button');
     const isOpened = isNew || (primary !== leftPanel && isOpenedFrom('.tile .content-container'));
+    // a new campaign begins beside the list, without a route of its own
+    this.lead(isNew ? contentContainer : primary, isOpened ? opener : undefined);
+  }
+
+  private onLeaving(control: Element): void {
+    const { leftPanel, contentContainer, trackleafContainer } = App.Globals;
+    const column = [leftPanel, contentContainer, trackleafContainer].find((one) => one?.contains(control));
+    if (column) this.lead(column);
+    else if (control.closest('#hiddenContentRegion')) this.lead(contentContainer);
+  }
+
+  /** Leaves the focus where it is then, unless that is lost or on the `opener`. */
+  private lead(column: Element | undefined, opener?: Element | null): void {
     this.stop();
-    // the other subscribers of the route take the previous page and its list away
+    // the previous page and its list have yet to be taken away
     this.nextLook = requestAnimationFrame(() => {
       this.nextLook = 0;
-      if (!(isOpened && document.activeElement === opener) && !isLost(document)) return;
-      // a new campaign begins beside the list, without a route of its own
-      this.column = isNew ? contentContainer : primary;
+      const { mainPage } = App.Globals;
+      if (!mainPage || (!(opener && document.activeElement === opener) && !isLost(document))) return;
+      this.column = column;
       this.observer.observe(mainPage, { childList: true, subtree: true });
       this.settle();
     });
