@@ -1,5 +1,5 @@
 import { App, provide } from '#app/App';
-import { provideDiscovery } from './portal/Discovery';
+import { followSignOut, provideDiscovery } from './portal/Discovery';
 import { ServiceAPI } from './portal/ServiceAPI';
 import { ServiceService } from './portal/ServiceService';
 import { UserSession } from './session/UserSession';
@@ -13,6 +13,7 @@ import { startUserSettings } from './user/userSettings';
 export function startService(): () => void {
   provide({ ProductType: 0, password: false, reauthToken: false });
   provideDiscovery();
+  const stopSignOut = followSignOut();
   const stopUserSettings = startUserSettings();
   const stopFollowing = followUser();
   if (!App.Globals.MockMode) {
@@ -24,6 +25,7 @@ export function startService(): () => void {
     session.destroy();
     ServiceService.unbind();
     ServiceAPI.unbind();
+    stopSignOut();
     stopUserSettings();
     stopFollowing();
   };

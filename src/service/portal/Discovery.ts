@@ -5,6 +5,7 @@ import { vent } from '#base/bus';
 import { isEmail } from '#base/isEmail';
 import { browserStorage } from '#base/storage/Items';
 import { visitProvider } from '../session/visitProvider';
+import { type Answer, hasAnswered } from '../transport/answer';
 import type { PortalRecord } from './PortalRecord';
 
 /** External identity providers that have their own sign-in button. */
@@ -22,7 +23,7 @@ export interface Discovery {
   idProxyCheck(portal: PortalRecord, isOnlyAsked?: boolean): boolean;
   /**
    * Redirects to the identity proxy without a user action. Happens only once, so that a user who returns without a
-   * session sees the sign-in form and the error.
+   * session sees the sign-in form and the error. A sign-out that the proxy has missed comes first.
    */
   signOnByItself(portal: PortalRecord): boolean;
   /** Matches a provider name case-insensitively. */
@@ -53,6 +54,11 @@ declare module '#app/settings' {
 
 declare module '#app/preferences/preferences' {
   interface Preferences {
+    /**
+     * The service has not answered the last user's sign-out. Without a connection, the identity proxy's sign-out page was
+     * not reached either, and the proxy would let the next person in as that user.
+     */
+    hasMissedSignOut?: boolean;
     /** How the user signed in: an external provider's name, or "trackleaf" for the portal password. */
     ssoType?: string;
   }
@@ -78,6 +84,7 @@ export const Discovery: Discovery = {
   },
 
   signOnByItself(portal) {
+    if (finishSignOut()) return true;
     const storage = attempts();
     if (!storage || storage.getItem(attempt) !== null || QueryString.has('Error') || !hasSignOn(portal)) return false;
     return Discovery.idProxyCheck(portal);
@@ -118,6 +125,32 @@ export function signOutAddress(emailAddress: string | undefined): string | undef
   return page.href;
 }
 
+/** Notes which sign-outs from the identity proxy the service has not answered. Returns a function that stops it. */
+export function followSignOut(): () => void {
+  const context = {};
+  const onEnd = () => {
+    if (App.getPref().ssouser) App.setPref({ hasMissedSignOut: true });
+  };
+  const onAnswer = (answer: Answer<object>) => {
+    if (hasAnswered(answer)) App.removePreference('hasMissedSignOut');
+  };
+  vent.on('session:end', onEnd, context);
+  vent.on('api:logout:complete', onAnswer, context);
+  return () => vent.destroy(context);
+}
+
+/** Leaves for the identity proxy's sign-out page if the last sign-out has missed it. */
+function finishSignOut(): boolean {
+  const address = App.getPref().hasMissedSignOut && signOutAddress(undefined);
+  if (!address) return false;
+  App.removePreference('hasMissedSignOut');
+  holdSignOn();
+  visit(address);
+  return true;
+}
+
+const visit = (address: string) => void visitProvider(address).then((query) => vent.pub('auth:proxy:closed', query));
+
 /** Opens an identity proxy, which redirects back with a session token in the URL. */
 function leaveForProxy(...proxy: Parameters<typeof proxyAddress>): boolean {
   const address = proxyAddress(...proxy);
@@ -125,7 +158,7 @@ function leaveForProxy(...proxy: Parameters<typeof proxyAddress>): boolean {
   attempts()?.setItem(attempt, location.hash || '#');
   // In a browser, the page that the proxy returns to finds this out at its start.
   App.isProxySessionSso = Boolean(Discovery.discoveryData?.ssoEnabled);
-  void visitProvider(address).then((query) => vent.pub('auth:proxy:closed', query));
+  visit(address);
   return true;
 }
 
