@@ -228,10 +228,11 @@ function storePortalInfo({ branding, imageLinkBanner, bannerLink }: PublicSettin
   });
 }
 
-/** Reports that the portal is unreachable, and reloads when the dialog closes. */
+/** Reports that the portal is unreachable. Reloads when the dialog closes, as it does once the connection is back. */
 function reportUnreachable(): void {
   const { TITLE, MESSAGE } = Locale.Login.PORTAL_SETTINGS_ERROR;
   const notice = openPopup('alert:event', { title: TITLE, message: fillHtml(MESSAGE) });
+  window.addEventListener('online', () => notice.close(), { once: true });
   void notice.closed.then(() => App.reload());
 }
 
