@@ -230,16 +230,6 @@ it.each([
   await vi.waitUntil(() => isIn() !== isTyped);
 });
 
-it('does not repeat the sign-in over and over while only the service is unreachable', async () => {
-  answers['/authenticate'] = () => Promise.reject(new TypeError());
-  App.setPref({ authKey: 'K', keepLoggedIn: true });
-  await visit();
-  vent.pub('app:resume', 'network');
-  await vi.waitUntil(isAsked);
-  vent.pub('app:resume', 'network');
-  expect([isAsked(), asked.filter((request) => request === 'POST /authenticate').length]).toEqual([true, 2]);
-});
-
 it('shows the form again when the features fail to load', async () => {
   vi.spyOn(App, 'startFeatures').mockRejectedValueOnce(new TypeError());
   App.setPref({ token: 'T' });

@@ -4,7 +4,6 @@ import type { PublicSettings } from '#app/portal/portalSettings';
 import { Service } from '#app/portal/Service';
 import { vent } from '#base/bus';
 import { fill, fillHtml } from '#base/html/markup';
-import { isRecent } from '#base/isRecent';
 import { Locale } from '#locale/Locale';
 import { claimStoredSession, dropStoredSession, isStoredUser, storedSession } from '#service/session/storedSession';
 import type { ResponseStatus } from '#service/transport/answer';
@@ -33,8 +32,6 @@ declare module '#app/preferences/preferences' {
   }
 }
 
-const minute = 60_000;
-
 /** Tries automatic sign-in at startup, and owns the sign-in page shown when that is not possible. */
 export class LoginController extends BaseController {
   private readonly root = document.getElementById('secmsg')!;
@@ -51,7 +48,6 @@ export class LoginController extends BaseController {
   /** Ensures that link parameters in the URL are handled only once. */
   private isLaunched = false;
   private isGoogleAsked = false;
-  private lastRepeat = Number.NEGATIVE_INFINITY;
 
   constructor() {
     super();
@@ -156,11 +152,9 @@ export class LoginController extends BaseController {
     if (this.state.isSigningIn) App.loadFeatures();
   }
 
-  /** The connection is back. If only the service is missing, this happens every few seconds. */
+  /** The connection is back. */
   private repeatInterrupted(): void {
-    if (!this.state.isInterrupted || isRecent(this.lastRepeat, minute)) return;
-    this.lastRepeat = Date.now();
-    this.decide();
+    if (this.state.isInterrupted) this.decide();
   }
 
   /** A link may hand over the session of someone other than the user who stayed signed in. Then the link wins. */
