@@ -220,7 +220,9 @@ export class UserSession {
     disconnectAccounts();
     // true if the directory has not answered: the next user's sign-in tries again
     const { hasAdminCookie } = App.getUniPref();
+    const { hasMissedSignOut } = App.getPref();
     App.clearPreferences(scopes());
+    if (hasMissedSignOut) App.setPref({ hasMissedSignOut });
     // the next page is the start page, which has no portal
     App.setUniPref({ lang: App.getPref().lang, hasAdminCookie });
     MessagingAPI.resetVPSUrl();
