@@ -35,6 +35,7 @@ export class UserSignatureViewController implements ItemScreen {
   /** A refusal leaves the page as it is. */
   private async display(kind: PictureKind): Promise<void> {
     const answer = await ask<string>((done) => vent.pub(`api:download:user:${kind}`, done));
+    if (!this.view.isMounted) return;
     if (typeof answer === 'string') this.view.showPicture(kind, answer);
     else if (!hasAnswered(answer)) {
       whenReconnected(() => void this.display(kind), this);
