@@ -190,3 +190,14 @@ it('resumes at once when the browser is online again, also if nothing was reques
   window.dispatchEvent(new Event('online'));
   expect(calls).toEqual(['check', 'resume network']);
 });
+
+it('resumes after each outage that only the checks have noticed, as behind a router', () => {
+  const outage = () => {
+    isReachable = false;
+    seconds(300);
+    isReachable = true;
+    seconds(10);
+    return calls.splice(0).at(-1);
+  };
+  expect([outage(), outage()]).toEqual(['resume network', 'resume network']);
+});
