@@ -90,7 +90,7 @@ export class AttachmentPreviewController {
     const isCurrent = isInPlace && !preview?.esignInPlace && !preview?.record.isBesideCompose && !forceReload;
     if (preview && (isCurrent || preview.hasFilledBoxes)) {
       this.cancelOpening();
-      preview.bringToFront();
+      preview.bringToFront(request);
     } else void this.open(request, onShown);
   }
 

@@ -109,8 +109,8 @@ export class Preview {
   async reopen(): Promise<Preview | undefined> {
     if (this.signal.aborted) return undefined;
     forgetDetails();
-    const { file, fullscreen, esign, signed } = this.record;
-    return this.open({ ...this.opening.request, file, fullscreen, esign, signed, signlist: undefined });
+    const { file, fullscreen, esign, signed, showWithTl } = this.record;
+    return this.open({ ...this.opening.request, file, fullscreen, esign, signed, showWithTl, signlist: undefined });
   }
 
   /** Takes the signers that the service now reports. What the user has typed into the boxes stays. */
@@ -142,8 +142,9 @@ export class Preview {
   }
 
   /** Serves a request for the same file without a new window. */
-  bringToFront(): void {
-    if (!this.record.isBesideCompose) return;
+  bringToFront({ showWithTl }: PreviewRequest): void {
+    if (!showWithTl && !this.record.isBesideCompose) return;
+    this.change({ showWithTl });
     markPage(this.record);
     this.endBesideCompose();
     this.view.focus();
