@@ -14,7 +14,7 @@ import type {
 type Stored<Resource, Key extends keyof Resource> = Pick<Resource, Key> & { id: string };
 
 export type OutlookMessage = Stored<
-  Graph.EventMessage,
+  Graph.EventMessageResponse,
   | 'subject'
   | 'body'
   | 'from'
@@ -30,6 +30,7 @@ export type OutlookMessage = Stored<
   | 'hasAttachments'
   | 'parentFolderId'
   | 'meetingMessageType'
+  | 'proposedNewTime'
 > & {
   /** The headers that name the mail which this one answers or forwards. Only in a response to a read. */
   singleValueExtendedProperties?: Graph.SingleValueLegacyExtendedProperty[];
