@@ -30,6 +30,9 @@ export type OutlookMessage = Stored<
   | 'hasAttachments'
   | 'parentFolderId'
   | 'meetingMessageType'
+  | 'startDateTime'
+  | 'endDateTime'
+  | 'isAllDay'
   | 'proposedNewTime'
 > & {
   /** The headers that name the mail which this one answers or forwards. Only in a response to a read. */
