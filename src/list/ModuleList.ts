@@ -3,7 +3,7 @@ import { ModuleAction, ModuleNames, type RouteOptions, type RouteRecord } from '
 import { hasUnsavedWork } from '#app/unsavedWork';
 import { type EventName, vent } from '#base/bus';
 import { getToday } from '#base/dates/dateSteps';
-import { type Answer, failure, type ResponseStatus } from '#service/transport/answer';
+import { type Answer, failure, hasAnswered, type ResponseStatus } from '#service/transport/answer';
 import type { ListRequestParams, SearchFilter } from '#service/transport/search';
 import { onRefusal } from '#view/onRefusal';
 import type { ListCommand, ListOptions, ListPage } from './ListOptions';
@@ -56,6 +56,9 @@ const folderChange = 'folder-selector-search';
 /** Stands for the request of a cached page, which is older than any change made to the list. */
 const beforeAll: Sent = { number: 0, sentAt: Number.NEGATIVE_INFINITY };
 
+/** Milliseconds until a first page that got lost is requested again. */
+const repetitionTime = 120_000;
+
 const today = () => getToday(new Date()).getTime();
 
 /**
@@ -75,7 +78,7 @@ export class ModuleList {
   private needsFullReload = true;
   /** The rows stay until the request for that reload is sent, which may take a while. */
   private hasOldRows = false;
-  /** A background refresh was discarded because rows were checked. */
+  /** A first page got lost, or was discarded because rows were checked. */
   private hasMissedRefresh = false;
   private source = '';
   /** What the latest first page has for the empty state, which may come later. */
@@ -89,6 +92,7 @@ export class ModuleList {
   /** Nobody has asked for the full reload that is due. */
   private isOwnReload = false;
   private retry: ReturnType<typeof setTimeout> | undefined;
+  private repetition: ReturnType<typeof setTimeout> | undefined;
   private isDestroyed = false;
 
   constructor(
@@ -110,6 +114,7 @@ export class ModuleList {
     vent.destroy(this);
     this.throttle.stop();
     clearTimeout(this.retry);
+    clearTimeout(this.repetition);
     for (const part of [this.autoRefresh, this.filter, this.removal, this.ticked, this.rows]) part.destroy();
   }
 
@@ -130,7 +135,8 @@ export class ModuleList {
     vent.on('app:on:route', this.onRoute, this);
     vent.on('module:list:on:trigger:target', currentListActions.selectTile, this);
     vent.on('view:glowhall:action', () => currentListActions.unselectTile(), this);
-    vent.on('list:checked:count', this.onCheckedCount, this);
+    vent.on('list:checked:count', this.catchUp, this);
+    vent.on('app:resume', this.catchUp, this);
     vent.on('auth:renew:unanswered', this.onRenewalUnanswered, this);
     vent.on('get:module:list:class', (answer) => answer(className), this);
   }
@@ -165,10 +171,10 @@ export class ModuleList {
       }, 5000);
   }
 
-  private onCheckedCount(count: number): void {
-    if (count > 0 || !this.hasMissedRefresh) return;
+  private catchUp(): void {
+    if (this.ticked.count > 0 || !this.hasMissedRefresh) return;
     this.hasMissedRefresh = false;
-    this.load('event', { isSoft: true });
+    this.onRefreshByEvent();
   }
 
   private onCacheRefresh(done?: () => void): void {
@@ -321,6 +327,12 @@ export class ModuleList {
       const isWanted = asked && !asked.isNext && !asked.request.softRefresh;
       if (isWanted && !this.requests.isFirstPending) this.repeat(asked);
       return;
+    }
+    if (!asked?.isNext && !hasAnswered({ responseStatus: status })) {
+      this.hasMissedRefresh = true;
+      // "app:resume" does not follow if only this request gets no answer
+      clearTimeout(this.repetition);
+      this.repetition = setTimeout(() => this.catchUp(), repetitionTime);
     }
     if (isUnanswered && status.message === 'timeout') {
       if (isWaiting || !asked?.request.softRefresh) this.reportTimeout();
