@@ -18,6 +18,7 @@ export const longestSignOut = 5000;
  * so that closing the tab meanwhile still signs out.
  */
 export async function endAtService(endLocally: () => void): Promise<void> {
+  const start = performance.now();
   const ownToken = App.sessionToken;
   const token = currentSessionToken() ?? '';
   const { authKey, lentKeys } = storedSession();
@@ -27,7 +28,8 @@ export async function endAtService(endLocally: () => void): Promise<void> {
   const signOut = async () => {
     MessagingAPI.setSessionToken(token);
     await othersLeft();
-    for (const key of keys) await endKey(key);
+    // the newest first, since the others may not end in time
+    await endKeys([...keys].reverse(), start + longestSignOut / 2);
     await ask(ServiceAPI.logout);
     // another tab has renewed the session since this page opened its own
     if (!ownToken || ownToken === token) return;
@@ -38,11 +40,30 @@ export async function endAtService(endLocally: () => void): Promise<void> {
   MessagingAPI.clearTokens();
 }
 
-/** This takes a valid session. If the last one has expired, the key itself opens another. */
-async function endKey(key: string): Promise<void> {
+/** Leaves those whose turn has not come by `limit`, so that the session itself ends in time. */
+async function endKeys(keys: string[], limit: number): Promise<void> {
+  const hasNext = () => keys.length > 0 && performance.now() < limit;
+  while (hasNext()) {
+    // without HTTP/2, a browser sends six requests at a time, and the session's end would wait behind more
+    const next = keys.splice(0, 12);
+    const areRefused = await Promise.all(next.map(isKeyRefused));
+    if (!areRefused.includes(true)) continue;
+    // the session has expired: the first key that has not been revoked opens another
+    keys.unshift(...next);
+    while (hasNext() && !(await opensSession(keys[0]!))) keys.shift();
+  }
+}
+
+/** Ends the key. This takes a valid session. */
+async function isKeyRefused(key: string): Promise<boolean> {
   MessagingAPI.setAuthToken(key);
   const answer = await ask(userSettings.expireAuthenticationToken);
-  if (!key || !answer.responseStatus || codeOf(answer) !== SESSION_EXPIRED) return;
+  return answer.responseStatus !== undefined && codeOf(answer) === SESSION_EXPIRED;
+}
+
+async function opensSession(key: string): Promise<boolean> {
+  if (!key) return false;
+  MessagingAPI.setAuthToken(key);
   const { responseStatus } = await ask(session.authenticate);
-  if (!responseStatus) await ask(userSettings.expireAuthenticationToken);
+  return !responseStatus;
 }
