@@ -5,7 +5,7 @@ import { Portal } from '#app/platform/Portal';
 import { addSlices } from '#app/store';
 import { fakeDevice } from '#app/testing/fakeDevice';
 import { vent } from '#base/bus';
-import { Discovery, endSignOn, takeLeftRoute } from './Discovery';
+import { Discovery, endSignOn, followSignOut, takeLeftRoute } from './Discovery';
 import type { PortalRecord } from './PortalRecord';
 
 const portal = { urls: { IdProxy: 'https://idp.example/login?realm=a' }, ssoEnabled: true } as PortalRecord;
@@ -69,6 +69,16 @@ it('redirects automatically only once, until the sign-on has ended', () => {
   expect(Discovery.signOnByItself(portal)).toBe(false);
   QueryString.list = {};
   expect(Discovery.signOnByItself(portal)).toBe(true);
+});
+
+it('ends a forgotten user’s sign-on at the next start, also if a link has signed somebody in and out since', () => {
+  App.setPref({ hasMissedSignOut: true });
+  const stop = followSignOut();
+  for (const name of ['api:logout:complete', 'session:end', 'api:logout:complete'] as const) vent.pub(name, {}, {});
+  Discovery.discoveryData = { ...portal, urls: { IdProxyLogout: 'https://idp.example/out' } } as PortalRecord;
+  expect(Discovery.signOnByItself(portal)).toBe(true);
+  expect(navigate).toHaveBeenCalledExactlyOnceWith('https://idp.example/out?ServiceGuid=');
+  stop();
 });
 
 it.each([

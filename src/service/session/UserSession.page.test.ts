@@ -196,8 +196,8 @@ it('does not sign out the tab whose first sign-in overtook the one that ends her
 it('signs out, also at the identity provider, when there is no key to renew with', async () => {
   stubFetch();
   const urls = { IdProxyLogout: 'https://idp.example/out?a=1' };
-  Discovery.discoveryData = { ssoEnabled: true, urls } as PortalRecord;
-  App.setPref({ authKey: '', ssouser: true, penGuid: 'G' });
+  Discovery.discoveryData = { ssoEnabled: true, urls, serviceGuid: 'G' } as PortalRecord;
+  App.setPref({ authKey: '', ssouser: true });
   expire();
   await vi.waitFor(() => expect(navigate).toHaveBeenCalledWith('https://idp.example/out?a=1&ServiceGuid=G'));
   expect(calls).toEqual(['timers']);
