@@ -18,7 +18,8 @@ import {
   typeInBody,
   waitUntilClosed,
 } from '../compose/steps.ts';
-import { deliverToSign, submitName, waitForDocument } from '../preview/signingSteps.ts';
+import { boxesOn } from '../esignature/boxSteps.ts';
+import { deliverToSign, submitName, toSign, waitForDocument } from '../preview/signingSteps.ts';
 import { bare } from '../realtime/channel.ts';
 import {
   control,
@@ -30,6 +31,7 @@ import {
   row,
   signInOnce,
   signOut,
+  waitForSignInForm,
 } from '../support/journey.ts';
 import { sheet } from '../trackleaf/steps.ts';
 import { addFiles, nextEvent, tile } from '../upload/steps.ts';
@@ -146,6 +148,36 @@ it('says that a document was not signed, and returns to it', async () => {
   await verify(page);
   await notice(page).getByText('The document was not signed: Lease').waitFor();
   expect(page.url()).toBe(opened);
+});
+
+it.each([
+  ['this tab', async (page: Page) => page],
+  [
+    'another tab',
+    async (page: Page) => {
+      const other = await page.context().newPage();
+      await other.goto('/acme/');
+      await signInOnce(other, professional);
+      await row(other).first().waitFor();
+      return other;
+    },
+  ],
+])('leaves a document with a ticked box, which nobody can save, once %s finds the session expired', async (_, open) => {
+  await control('POST /settings', { service: { enableESignatureInPlaceQuick: { enabled: true } } });
+  const placeholders = [{ type: 'Signature', page: 1, xPosition: 50, yPosition: 600 }];
+  const signers = [{ emailAddress: professional, placeholders }];
+  await deliverToSign({ files: [toSign('Lease.pdf', { signers })] });
+  const page = await openPortal();
+  const finder = await open(page);
+  await row(page, 'Fences').click();
+  await page.getByText('Lease.pdf').first().click();
+  await boxesOn(page, 1).getByText('Check the box to sign').click();
+  await boxesOn(page, 1).getByText('Petra Probe').waitFor();
+  await control('DELETE /sessions');
+  await finder.evaluate(`App.vent.pub('refresh:module:list')`);
+  await waitForSignInForm(page);
+  await signInOnce(page, professional);
+  await waitForDocument(page);
 });
 
 it('says which file of a sent message did not arrive, and asks before it is given up', async () => {

@@ -13,7 +13,8 @@ let current: LeaveGuard | undefined;
 export function setLeaveGuard(guard: LeaveGuard): () => void {
   current = guard;
   const lifetime = new AbortController();
-  enterWork({ isUnsaved: () => guard.hasChanges, saveLast: () => guard.saveLast?.() }, lifetime.signal);
+  const saveLast = guard.saveLast && (() => guard.saveLast?.());
+  enterWork({ isUnsaved: () => guard.hasChanges, saveLast }, lifetime.signal);
   return () => {
     lifetime.abort();
     if (current === guard) current = undefined;

@@ -1,9 +1,11 @@
 import { expect, it, onTestFinished, vi } from 'vitest';
 import { provide } from '#app/App';
+import { hasUnsavedWork, hasWorkToSave } from '#app/unsavedWork';
 import { vent } from '#base/bus';
 import { fakePortal } from '#model/testing/fakePortal';
 import { activeLeaveGuard } from '#view/leaving/leaveGuard';
 import { UserSignatureView } from './UserSignatureView';
+import { uploadPicture } from './uploadPicture';
 
 it('asks before a phone leaves its full-screen window with a drawing', async () => {
   fakePortal();
@@ -34,6 +36,8 @@ it('asks before a phone leaves its full-screen window with a drawing', async () 
   expect(activeLeaveGuard()).toBeUndefined();
 
   draw();
+  // after the next sign-in, nobody could go on with it
+  expect([hasUnsavedWork(), hasWorkToSave()]).toEqual([true, false]);
   const leave = vi.fn();
   vent.once('confirm:event', ({ callback }) => callback?.(false));
   await activeLeaveGuard()!.confirmLeave(leave);
@@ -86,4 +90,13 @@ it('keeps a drawing that was begun while the one before was being saved, and lea
   await Promise.all(left);
   expect([onDone, leave, asked].map(({ mock }) => mock.calls.length)).toEqual([1, 1, 0]);
   vent.destroy(asked);
+});
+
+it('lets nobody leave without a question while a drawing is being stored', async () => {
+  const upload = vi.fn();
+  vent.once('api:upload:user:signature', upload, upload);
+  const stored = uploadPicture('signature', null);
+  expect(hasWorkToSave()).toBe(true);
+  upload.mock.lastCall![1]({});
+  expect([await stored, hasWorkToSave()]).toEqual(['stored', false]);
 });

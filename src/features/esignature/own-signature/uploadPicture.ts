@@ -1,3 +1,4 @@
+import { enterRequest } from '#app/unsavedWork';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import { codeOf, SESSION_EXPIRED } from '#service/transport/answer';
@@ -10,7 +11,9 @@ export type UploadResult = 'stored' | 'refused' | 'failed';
 
 /** Replaces the user's signature or initials, with null by the default. Tells the user of a failure. */
 export async function uploadPicture(kind: PictureKind, picture: Blob | null): Promise<UploadResult> {
-  const answer = await askRenewing<object>((callback) => vent.pub(`api:upload:user:${kind}`, picture, callback));
+  const answer = await enterRequest(
+    askRenewing<object>((callback) => vent.pub(`api:upload:user:${kind}`, picture, callback)),
+  );
   if (!answer.responseStatus) return 'stored';
   if (codeOf(answer) === SESSION_EXPIRED) return 'failed';
   // the service's own codes are strings; a number is the HTTP status of a response without an error record
