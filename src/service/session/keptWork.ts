@@ -210,12 +210,6 @@ export async function leftWork(wanted: WorkKind, only?: string) {
   return keptWork(wanted, only).filter(({ page = '' }) => !locks.includes(page));
 }
 
-/** Returns one work with this name that a page has left, and no longer keeps it. The next call returns another tab's. */
-export async function takeLeftWork(kind: WorkKind, name: string): Promise<unknown> {
-  const [left] = await leftWork(kind, name);
-  return left && takeKeptWork(kind, left.name)[0];
-}
-
 export const hasKeptWork = (kind: WorkKind, only?: string): boolean => keptWork(kind, only).length > 0;
 
 /** Returns `keptWork`, and no longer keeps it. */
