@@ -26,6 +26,7 @@ it.each([
   ['<p style="width: expression(alert(1))" title="1>0">a</p>', '<p title="10">a</p>'],
   ['<a target="_blank" id="top" x="y">a</a>', '<a target="_blank" id="top">a</a>'],
   ['<a interestfor="b" commandfor="b" ping="//x.org">a</a><div popover>b</div>', '<a>a</a><div>b</div>'],
+  ['<a title="Why "this is so"">a</a><b IS="x-y">b</b>', '<a title="Why" is="">a</a><b is="">b</b>'],
   ['<p contenteditable autofocus tabindex="1" accesskey="a">a</p>', '<p>a</p>'],
   [
     '<table width="600" bgcolor="red" cellpadding="0"></table>',

@@ -22,6 +22,8 @@ const allowedAttributes = [
   // presentational attributes, on which the layout of most mail depends
   'align background bgcolor border bordercolor cellpadding cellspacing clear color face frame height hspace',
   'noshade nowrap rules size valign vspace width',
+  // kept without its value: DOMPurify can remove it only together with the element and its words
+  'is',
 ].flatMap((names) => names.split(' '));
 
 /**
@@ -104,6 +106,6 @@ function clean(html = '', rules: Rules): Element {
 }
 
 function cleanAttribute(_element: Element, attribute: UponSanitizeAttributeHookEvent): void {
-  attribute.attrValue = attribute.attrValue.replace(/[<>]/g, '');
+  attribute.attrValue = attribute.attrName === 'is' ? '' : attribute.attrValue.replace(/[<>]/g, '');
   if (attribute.attrName === 'style' && /expression/i.test(attribute.attrValue)) attribute.keepAttr = false;
 }
