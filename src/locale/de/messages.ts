@@ -113,7 +113,7 @@ export const messages: Translated<typeof english> = {
     },
     ORIGINAL_EXPIRED: {
       TITLE: 'Die ursprüngliche Nachricht ist abgelaufen',
-      TEXT: 'Text, Dateien und Ablaufdatum des Originals werden nicht mehr mit Ihrer Nachricht gesendet. Was Sie geschrieben haben, ist noch da. Bitte prüfen Sie die Nachricht, bevor Sie sie senden.',
+      TEXT: 'Text, Dateien und Ablaufdatum des Originals werden nicht mehr mit Ihrer Nachricht gesendet. Was Sie außerhalb dieses Textes geschrieben haben, ist noch da. Bitte prüfen Sie die Nachricht, bevor Sie sie senden.',
       OWN: 'Ihre Nachricht wird ohne das Ablaufdatum des Originals gesendet. Bitte prüfen Sie die Nachricht, bevor Sie sie senden.',
     },
     CHANGED_ELSEWHERE: {

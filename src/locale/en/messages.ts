@@ -110,7 +110,7 @@ export const messages = {
     },
     ORIGINAL_EXPIRED: {
       TITLE: 'The original message has expired',
-      TEXT: 'The text, the files and the expiry date of the original no longer go out with your message. What you have written is still there. Please check the message before you send it.',
+      TEXT: 'The text, the files and the expiry date of the original no longer go out with your message. What you have written outside that text is still there. Please check the message before you send it.',
       OWN: 'Your message goes out without the expiry date of the original. Please check the message before you send it.',
     },
     CHANGED_ELSEWHERE: {

@@ -110,7 +110,7 @@ export const messages: Translated<typeof english> = {
     },
     ORIGINAL_EXPIRED: {
       TITLE: 'El mensaje original ha vencido',
-      TEXT: 'El texto, los archivos y la fecha de vencimiento del original ya no se envían con su mensaje. Lo que usted ha escrito sigue ahí. Compruebe el mensaje antes de enviarlo.',
+      TEXT: 'El texto, los archivos y la fecha de vencimiento del original ya no se envían con su mensaje. Lo que usted ha escrito fuera de ese texto sigue ahí. Compruebe el mensaje antes de enviarlo.',
       OWN: 'Su mensaje se enviará sin la fecha de vencimiento del original. Compruebe el mensaje antes de enviarlo.',
     },
     CHANGED_ELSEWHERE: {

@@ -111,7 +111,7 @@ export const messages: Translated<typeof english> = {
     },
     ORIGINAL_EXPIRED: {
       TITLE: 'Le message d’origine a expiré',
-      TEXT: 'Le texte, les fichiers et la date d’expiration de l’original ne partent plus avec votre message. Ce que vous avez écrit est toujours là. Veuillez vérifier le message avant de l’envoyer.',
+      TEXT: 'Le texte, les fichiers et la date d’expiration de l’original ne partent plus avec votre message. Ce que vous avez écrit en dehors de ce texte est toujours là. Veuillez vérifier le message avant de l’envoyer.',
       OWN: 'Votre message partira sans la date d’expiration de l’original. Veuillez vérifier le message avant de l’envoyer.',
     },
     CHANGED_ELSEWHERE: {
