@@ -46,19 +46,19 @@ async function endKeys(keys: string[], limit: number): Promise<void> {
   while (hasNext()) {
     // without HTTP/2, a browser sends six requests at a time, and the session's end would wait behind more
     const next = keys.splice(0, 12);
-    const areRefused = await Promise.all(next.map(isKeyRefused));
-    if (!areRefused.includes(true)) continue;
+    const areEnded = await Promise.all(next.map(endKey));
+    if (!areEnded.includes(false)) continue;
     // the session has expired: the first key that has not been revoked opens another
     keys.unshift(...next);
     while (hasNext() && !(await opensSession(keys[0]!))) keys.shift();
   }
 }
 
-/** Ends the key. This takes a valid session. */
-async function isKeyRefused(key: string): Promise<boolean> {
+/** Resolves with false if the session has expired, without which a key can't be ended. */
+async function endKey(key: string): Promise<boolean> {
   MessagingAPI.setAuthToken(key);
   const answer = await ask(userSettings.expireAuthenticationToken);
-  return answer.responseStatus !== undefined && codeOf(answer) === SESSION_EXPIRED;
+  return !answer.responseStatus || codeOf(answer) !== SESSION_EXPIRED;
 }
 
 async function opensSession(key: string): Promise<boolean> {
