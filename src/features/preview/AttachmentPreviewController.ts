@@ -5,7 +5,8 @@ import { isSameGuid } from '#base/guid';
 import { Locale } from '#locale/Locale';
 import { setAttachmentPreviewing } from '#model/files/attachmentsInfo';
 import type { PreviewRequest } from '#model/files/PreviewRequest';
-import type { SignatureRecord } from '#service/attachments/AttachmentRecord';
+import type { UIAttachment } from '#model/files/UIAttachment';
+import type { AttachmentRecord, SignatureRecord } from '#service/attachments/AttachmentRecord';
 import type { Answer } from '#service/transport/answer';
 import type { Echo } from '#service/transport/MessagingAPI';
 import { loadFailure } from '#view/onRefusal';
@@ -109,12 +110,18 @@ export class AttachmentPreviewController {
     void reauthSign(guid, name, this);
   }
 
-  onViewUnPreviewableAttachment(...panel: ConstructorParameters<typeof UnpreviewablePanel>): void {
+  onViewUnPreviewableAttachment(file: AttachmentRecord | UIAttachment, download: () => void): void {
     this.cancelOpening({ keepsSheet: true });
-    if (this.preview) vent.pub('pdfviewer:removed');
-    this.preview?.destroy();
+    const { preview } = this;
+    // on a tablet, the sheet of a document otherwise opens beside a download button
+    if (preview?.hasFilledBoxes && isSameGuid(preview.record.guid, file.guid)) {
+      preview.bringToFront({ ...preview.record, showWithTl: true });
+      return;
+    }
+    if (preview) vent.pub('pdfviewer:removed');
+    preview?.destroy();
     this.fileView?.destroy();
-    this.fileView = new UnpreviewablePanel(...panel);
+    this.fileView = new UnpreviewablePanel(file, download);
   }
 
   /** Prints the open file as soon as its content is shown. */
