@@ -22,6 +22,7 @@ const removed = vi.hoisted(() => vi.fn());
 vi.mock('#service/messages/requestRemoval', () => ({
   requestRemoval: async (guids: string[]) => removed(...guids) || {},
   leaveTrash: async () => ({}),
+  isBeingRemoved: () => false,
   findTrashed: async () => new Map(),
 }));
 
