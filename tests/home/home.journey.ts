@@ -140,6 +140,7 @@ it.each(everySize.slice(0, 2))('fits cards, rows and footer, in German at 20 px,
       .locator('.Glowhall, .Glowhall article, .card-actions')
       .evaluateAll((boxes) => boxes.filter((box) => box.scrollWidth > box.clientWidth + 1).map((box) => box.className));
     expect(overflowing).toEqual([]);
+    expect(await page.evaluate(() => document.documentElement.scrollHeight <= innerHeight)).toBe(true);
     expect(await axeViolations(page)).toEqual([]);
     await page.locator('#content-switcher').dispatchEvent('click');
   }
