@@ -65,6 +65,11 @@ export class MessageLabelsPresenter extends Presenter<LabelsOptions> {
     return this.root.querySelector('.new-label > button');
   }
 
+  choose(): void {
+    this.addButton?.focus();
+    void this.openDropdown();
+  }
+
   private async openDropdown(): Promise<void> {
     const code = await import('./LabelsDropdown').catch(tellUnloaded);
     if (!code || !this.isMounted || this.dropdown) return;
