@@ -103,6 +103,7 @@ export class SignPanels {
           id="requireSign"
           name=${this.randomName}
           autocomplete="new-password"
+          autocapitalize="words"
           spellcheck="false"
           placeholder=${Locale.ESIGNATURE.SIGN_NAME_HINT}
           .value=${fullName}
