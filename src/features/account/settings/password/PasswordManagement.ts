@@ -76,6 +76,7 @@ export class PasswordManagement extends Presenter {
     if (this.isSaving) return;
     const problem = this.inputProblem();
     if (problem) {
+      this.pair.dropMismatch();
       vent.pub('alert:event', { title: Locale.Account.CANNOT_SAVE_SETTINGS.TITLE, text: problem, customClass });
       return;
     }
