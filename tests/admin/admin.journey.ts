@@ -70,6 +70,10 @@ it('adds Pro users and an administrator by keyboard, across expired administrato
   await pages(page).getByText('Incorrect email entered.').waitFor();
   await page.keyboard.press('Enter');
   await waitForMark(field(page, 'pro', 2));
+  const added = field(page, 'pro', 2).locator('input');
+  await added.click();
+  await page.keyboard.type('eli@new.example');
+  expect(await added.inputValue()).toBe('eli@new.example');
 
   await expireAdminSession(page);
   await field(page, 'admin').locator('input').fill('bo@new.example');

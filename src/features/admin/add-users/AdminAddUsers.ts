@@ -96,12 +96,13 @@ export class AdminAddUsers extends Presenter {
       const typed = (target as HTMLInputElement).value;
       this.change(field, { address: typed, state: state === 'invalid' ? validity(typed) : undefined });
     };
+    const onClick = ({ target }: Event) => state === 'done' && (target as HTMLInputElement).select();
     return html`
       <div class="field ${kind} ${state ?? ''}">
         <input class=${key} inputmode="email" autocomplete="off" autocapitalize="off" spellcheck="false"
           placeholder=${EMAIL_ADDRESS} aria-label="${EMAIL_ADDRESS} ${key + 1}" aria-invalid=${state === 'invalid'}
           ?readonly=${state === 'loading'} .value=${live(address)}
-          @input=${onInput} @change=${() => this.validate(field)}>
+          @input=${onInput} @click=${onClick} @change=${() => this.validate(field)}>
         <span class="mark ${state ? icons[state] : ''}"></span>
         <p class="message ${error ? 'error' : 'visually-hidden'}" role="status">${state === 'done' ? ADDED : error}</p>
       </div>`;

@@ -69,10 +69,10 @@ export class MailFolders {
   }
 
   /** Refreshes a folder's counts shortly. While a mail is being written, only every third time. */
-  scheduleCount(id: string): void {
+  scheduleCount(id: string, delay = countDelay): void {
     if (App.Globals.route?.action === ModuleAction.Compose && ++this.composeCounter % 3 !== 0) return;
     if (!this.tree?.folderHash[id] || this.countTimers.has(id)) return;
-    const timer = setTimeout(() => this.updateCount(id), countDelay);
+    const timer = setTimeout(() => this.updateCount(id), delay);
     this.countTimers.set(id, timer);
   }
 
