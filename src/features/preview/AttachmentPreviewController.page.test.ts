@@ -421,7 +421,7 @@ it('fills in the name after a fingerprint, and lets it be typed after a refusal'
   onVerified();
   expect([field.value, field.readOnly]).toEqual(['Petra Probe', true]);
   onRefused();
-  expect(field.readOnly).toBe(false);
+  expect([field.readOnly, field.autocapitalize]).toEqual([false, 'words']);
 });
 
 it('says on Enter that the typed name is misspelt', async () => {

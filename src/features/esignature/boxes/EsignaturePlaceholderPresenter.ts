@@ -144,6 +144,7 @@ export class EsignaturePlaceholderPresenter extends Presenter<BoxOptions> {
         type="text"
         autocomplete="off"
         autocorrect="off"
+        autocapitalize="words"
         spellcheck="false"
         enterkeyhint="next"
         aria-label=${boxName(this.options.placeholder)}

@@ -55,6 +55,7 @@ it('opens the box for typing after a failed fingerprint, and signs after a good 
   input.dispatchEvent(new PointerEvent('pointerdown'));
   await expect.poll(() => document.activeElement).toBe(input);
   expect([input.readOnly, sign.mock.calls.length]).toEqual([false, 0]);
+  expect(input.autocapitalize).toBe('words');
 
   input.dispatchEvent(new FocusEvent('blur'));
   verifyFingerprint.mockImplementationOnce((_, verified) => verified());
