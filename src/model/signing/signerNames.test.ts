@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { isSignatureFullName } from './signerNames';
+import { capitalsOf, isSignatureFullName } from './signerNames';
 
 it.each([
   ['Anna Lee', 'Anna ', 'Lee', true],
@@ -19,4 +19,12 @@ it.each([
   ['Anne Marie Lee', 'Anne\u00a0Marie', 'Lee', true],
 ])('compares "%s" with the names "%s" and "%s"', (typed, firstName, lastName, isSame) => {
   expect(isSignatureFullName(typed, { email: 'anna@acme.example', firstName, lastName })).toBe(isSame);
+});
+
+it.each([
+  ['Zoë Anne-Marie Lee', 'words'],
+  ['Élodie de Villiers', 'none'],
+  ['anna@acme.example', 'none'],
+])('lets a phone write "%s" with capital letters in: %s', (name, capitals) => {
+  expect(capitalsOf(name)).toBe(capitals);
 });

@@ -31,4 +31,7 @@ const asRead = (name: string) =>
 export const isSignatureFullName = (typed: string, signer: PersonRecord): boolean =>
   asRead(typed) === asRead(getSignatureFullName(signer));
 
+/** For `autocapitalize`: phone keyboards may begin every word with a capital letter, unless one is small, as "von" is. */
+export const capitalsOf = (name: string): 'words' | 'none' => (/(^| )\p{Ll}/u.test(name) ? 'none' : 'words');
+
 export const getSignatureInitial = (signer: PersonRecord): string => initialsOf(signer) || signer.email;

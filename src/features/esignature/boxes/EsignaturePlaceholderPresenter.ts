@@ -3,7 +3,7 @@ import { live } from 'lit-html/directives/live.js';
 import { App } from '#app/App';
 import { Locale } from '#locale/Locale';
 import type { PageSize } from '#model/signing/geometry';
-import { getSignatureFullName, getSignatureInitial, isSignatureFullName } from '#model/signing/signerNames';
+import { capitalsOf, getSignatureFullName, getSignatureInitial, isSignatureFullName } from '#model/signing/signerNames';
 import type { SignaturePlaceholder } from '#service/attachments/AttachmentRecord';
 import type { PersonRecord } from '#service/user/PersonRecord';
 import { Presenter, type PresenterOptions } from '#view/Presenter';
@@ -144,7 +144,7 @@ export class EsignaturePlaceholderPresenter extends Presenter<BoxOptions> {
         type="text"
         autocomplete="off"
         autocorrect="off"
-        autocapitalize="words"
+        autocapitalize=${capitalsOf(this.fullName)}
         spellcheck="false"
         enterkeyhint="next"
         aria-label=${boxName(this.options.placeholder)}

@@ -4,7 +4,7 @@ import { vent } from '#base/bus';
 import { isForInputMethod } from '#base/composition';
 import { fill } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
-import { getSignatureFullName, isSignatureFullName, ownRecord } from '#model/signing/signerNames';
+import { capitalsOf, getSignatureFullName, isSignatureFullName, ownRecord } from '#model/signing/signerNames';
 import { waitingFor } from '#model/signing/signingRules';
 import type { Preview } from '../Preview';
 import { infoIcon } from './notices';
@@ -103,7 +103,7 @@ export class SignPanels {
           id="requireSign"
           name=${this.randomName}
           autocomplete="new-password"
-          autocapitalize="words"
+          autocapitalize=${capitalsOf(signName())}
           spellcheck="false"
           placeholder=${Locale.ESIGNATURE.SIGN_NAME_HINT}
           .value=${fullName}
