@@ -98,6 +98,8 @@ describe.each([
     ['a[],b;c,d', '{Control>}{Shift>}[Digit8]{/Shift}{/Control}', '*a,b;c,d'],
     ['[One/a,b;c,d/Two]', '{Control>}{Shift>}[Digit8]{/Shift}{/Control}', '*One/a,b;c,d/*Two/'],
     ['a[a,b]b;c,d', '{Control>}{Shift>}[Digit8]{/Shift}{/Control}', 'aa,bb;c,d'],
+    ['a[],b;c,d', '{Enter}* e{Enter}{Backspace}f', 'a+*e+f,b;c,d'],
+    ['a,b;c,d/[]Two', '{Control>}{Shift>}[Digit8]{/Shift}{/Control}{Backspace}', 'a,b;c,d/Two'],
   ])('%s with the keys %s becomes %s', async (before, keys, after) => {
     await create(before, cellOf);
     const original = notation();
