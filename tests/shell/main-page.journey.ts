@@ -110,6 +110,13 @@ it('leaves the list room at 400 % zoom', async () => {
   expect(version!.y).toBeGreaterThanOrEqual(list!.y + list!.height);
 });
 
+it('leaves the first row its menu at 200 % zoom', async () => {
+  const page = await signedInPage(professional, { viewport: { width: 640, height: 360 } });
+  const { x, y, width, height } = (await row(page).first().getByRole('button', { name: 'Actions' }).boundingBox())!;
+  await page.mouse.click(x + width / 2, y + height / 2);
+  await row(page).first().getByRole('button', { name: 'Delete' }).waitFor();
+});
+
 it('in single mode on a phone, leads back from the sheet, tells of a lost connection, and ends at the home page', async () => {
   const page = await newPage(phones.Android);
   await resumeSession(page, professional, '/acme/?sm=1#m/am/c/');
