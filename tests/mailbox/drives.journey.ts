@@ -2,7 +2,8 @@ import { readFile } from 'node:fs/promises';
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { connectOutlook, signInWithMicrosoft } from '../connectors/microsoft.ts';
-import { axeViolations, control, newPage, openFolder, row, signedInPage } from '../support/journey.ts';
+import { axeViolations, control, newPage, openFolder, row, signedInPage, sizes } from '../support/journey.ts';
+import { resumeMailbox } from './resumeMailbox.ts';
 
 const fileNames = (page: Page) => page.locator('.OutlookDriveListItemView .subject').allTextContents();
 const expectFiles = (page: Page, names: string[]) => expect.poll(() => fileNames(page)).toEqual(names);
@@ -66,6 +67,14 @@ it('opens by address, also as folders of the Files module', async () => {
   await control('POST /rules', { path: '/outside/graph/v1.0/me/drive/root/children', errorCode: 'UnknownError' });
   await goTo(page, 'od/a/');
   await page.getByText(/no accounts/).waitFor();
+});
+
+it('opens the menu of a file by a tap', async () => {
+  const page = await newPage(sizes.phone);
+  await resumeMailbox(page, 'outlook');
+  await goTo(page, 'od/a/');
+  await row(page, 'To do.txt').getByRole('button', { name: 'Actions' }).tap();
+  await row(page, 'To do.txt').getByRole('button', { name: 'Download' }).waitFor();
 });
 
 it('offers to connect, and fills once the account is connected', async () => {
