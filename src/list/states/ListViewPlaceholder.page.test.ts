@@ -75,6 +75,16 @@ it('renders external input as plain text', () => {
   expect(container.querySelector('.promo-text')!.textContent).toBe('No <i>access</i>');
 });
 
+it.each<[ModuleLetter, string | undefined, boolean]>([
+  ['m', '_', true],
+  ['f', 's', true],
+  ['f', 'a', false],
+  ['c', undefined, false],
+])('in module %s and folder %s, tells whether a search was limited to the folder', (module, folder, isLimited) => {
+  create(module, 'Professional', { ...empty, searchFilter: 'Ann' }, folder);
+  expect(container.textContent!.includes('Only this folder was searched.')).toBe(isLimited);
+});
+
 it('says that addresses cannot be searched for where they are hidden, and suggests none', () => {
   Object.assign(App.portalPermissionsManager, { isHideEmailEnabled: true });
   const texts = ['ann@example.com', 'Ann'].map((searchFilter) => {

@@ -6,6 +6,8 @@ declare module '#base/bus' {
   interface AppEvents {
     /** Closes the dropdown of connected accounts. */
     'to:hide:resource:view': [];
+    /** Leads back from the label list to the item list. */
+    'to:hide:label:list': [];
   }
 }
 
@@ -13,6 +15,7 @@ declare module '#base/bus' {
 export function openModule(target: RouteRecord & { module: ModuleLetter }): void {
   const { route } = App.Globals;
   if (route?.module === target.module) {
+    vent.pub('to:hide:label:list');
     if (route.folder === target.folder) vent.pub('click:same:module:list');
     return;
   }
