@@ -681,7 +681,8 @@ describe.each(providers)('composing in %s', (provider) => {
       await control('POST /mailbox', { provider, owner: professional, ...draft });
       await showFolder(page, provider, 'draft');
       await openRow(page, 'Sizes');
-      await typeInBody(page, 'Final');
+      // no question about a forgotten file: the draft has one
+      await typeInBody(page, 'Final, with the list attached.');
       await page.route(/batch|attachments/, (route) => route.fulfill({ status: 400, json: { error: { code: 400 } } }));
       await basicSend().click();
       await readNotice('Mail not sent', 'The attachments could not be loaded.');
