@@ -31,6 +31,7 @@ it('explains each refusal, shows the service’s words as text, and stays ready 
     await sendButton(page).click();
     expect(await notice(page).innerText()).toMatch(shown);
     await press(page, button);
+    if (button === 'Correct recipients') await page.locator('#composeTo:focus').waitFor();
   }
   for (const [code, shown] of [
     ['915', 'The parent message has been recalled.'],

@@ -146,6 +146,22 @@ it('removes one recipient after the other by clicks, however their names fill th
   }
 });
 
+it('has room for a long address that is completed by a press which ends in a menu', async () => {
+  const page = await signedInPage();
+  await openCompose(page);
+  await addRecipient(page, guest);
+  await page.keyboard.type(`${'a'.repeat(80)}@home.example`);
+  await subject(page).hover();
+  await page.mouse.down({ button: 'right' });
+  const overflow = () =>
+    page
+      .locator('.bubbleholder')
+      .first()
+      .evaluate((row) => row.scrollHeight - row.clientHeight);
+  expect(await recipients(page)).toHaveLength(2);
+  await expect.poll(overflow).toBe(0);
+});
+
 it('fills the first compose from the launch parameter, cleaned, and later ones from a mail link', async () => {
   const given = {
     subject: 'Clocks',

@@ -16,7 +16,7 @@ export interface Invitation {
 const UNINVITE_MEMBER = 30;
 const CODE_REQUIRED = 44;
 const ONE_CODE_PER_MESSAGE = 45;
-const DISABLED_RECIPIENT = 8871;
+export const DISABLED_RECIPIENT = 8871;
 
 export const isRecipientRefusal = ({ errorCode }: ResponseStatus): boolean =>
   [UNINVITE_MEMBER, CODE_REQUIRED, ONE_CODE_PER_MESSAGE, DISABLED_RECIPIENT].includes(Number(errorCode));

@@ -5,6 +5,7 @@ import { codeOf, type Failure, type ResponseStatus, SESSION_EXPIRED } from '#ser
 import { tellUndone } from '#view/orders/carryOut';
 import { type Question, tell } from '#view/windows/askToConfirm';
 import {
+  DISABLED_RECIPIENT,
   type Invitation,
   isRecipientRefusal,
   onRecipientRefusal,
@@ -29,8 +30,12 @@ export const illustrated = (icon: string, text: string): TemplateResult => html`
   <p class="popup-content">${text}</p>`;
 
 /** Tells why the service refused the send. Resolves with an invitation if the user wants it repeated. */
-export async function onComposeError({ draft, order }: DOZCompose, failure: Failure): Promise<Invitation | undefined> {
+export async function onComposeError(compose: DOZCompose, failure: Failure): Promise<Invitation | undefined> {
+  const { draft, order } = compose;
   const { responseStatus: status } = failure;
+  const isAboutRecipients = [ComposeConstants.CORRECT_RECIPIENT, DISABLED_RECIPIENT].includes(codeOf(failure));
+  // the notice gives the focus back to the field
+  if (isAboutRecipients && !compose.isClosed) compose.recipients.show('to');
   if (isRecipientRefusal(status)) return onRecipientRefusal(status);
   if (codeOf(failure) === ComposeConstants.WRONG_PASSWORD) draft.fyeoPassword = '';
   if ([0, SESSION_EXPIRED].includes(codeOf(failure))) tellUndone(order, failure);
