@@ -158,7 +158,7 @@ it.each([
   ['one [<b>two] three</b>', '{Delete}x', 'one x<b> three</b>'],
   ['one <b>[two]</b>', '{Delete}x', 'one x'],
   ['one <b>[<a href="https://x.example">two]</a></b>', 'xy', 'one <b>xy</b>'],
-  ['<span style="color: red">[one</span> two]', 'x', '<span style="color: #ff0000">x</span>'],
+  ['<span style="color: red">[one</span> two]', 'x', '<span style="color: red">x</span>'],
   ['<del>[one</del> two]', 'x', '<del>x</del>'],
   ['one [two</p><p>three] four', '{Shift>}X{/Shift}', 'one X four'],
   ['one [two</p><p><b>three] four</b>', 'x', 'one x<b> four</b>'],
