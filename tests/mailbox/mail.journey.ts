@@ -553,7 +553,7 @@ it('fills the list when the account is connected, and offers the replies as a me
   const page = await newPage(sizes.tablet);
   await signInWithMicrosoft(page);
   await page.evaluate(() => location.assign('#o/inbox'));
-  await page.getByText('Connect your Microsoft 365 account to begin').first().waitFor();
+  await page.getByText('Connect your Microsoft 365 account below this list').first().waitFor();
   await connectOutlook(page);
   await openRow(page, 'Harbour news');
   await mailBody(page).getByText('New berths').waitFor();

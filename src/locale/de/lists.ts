@@ -358,7 +358,7 @@ export const lists: Translated<typeof english> = {
             text: 'Mit Microsoft 365 Sync sehen Sie hier Ihre E-Mails aus Microsoft 365, neben Ihren sicheren Nachrichten.',
           },
           {
-            text: 'Verbinden Sie Ihr Microsoft-365-Konto, um zu beginnen. Sie können die Verbindung jederzeit trennen.',
+            text: 'Verbinden Sie zu Beginn unter dieser Liste Ihr Microsoft-365-Konto. Sie können die Verbindung jederzeit trennen.',
           },
         ],
         disabled: [
@@ -366,7 +366,7 @@ export const lists: Translated<typeof english> = {
             text: 'Mit Microsoft 365 Sync sehen Sie hier Ihre E-Mails aus Microsoft 365, neben Ihren sicheren Nachrichten.',
           },
           {
-            text: 'Verbinden Sie Ihr Microsoft-365-Konto, um zu beginnen. Sie können die Verbindung jederzeit trennen.',
+            text: 'Verbinden Sie zu Beginn unter dieser Liste Ihr Microsoft-365-Konto. Sie können die Verbindung jederzeit trennen.',
           },
         ],
       },
@@ -376,7 +376,7 @@ export const lists: Translated<typeof english> = {
             text: 'Mit Microsoft 365 Sync sehen Sie hier Ihren Kalender aus Microsoft 365, neben Ihren sicheren Nachrichten.',
           },
           {
-            text: 'Verbinden Sie Ihr Microsoft-365-Konto, um zu beginnen. Sie können die Verbindung jederzeit trennen.',
+            text: 'Verbinden Sie zu Beginn unter dieser Liste Ihr Microsoft-365-Konto. Sie können die Verbindung jederzeit trennen.',
           },
         ],
         disabled: [
@@ -384,7 +384,7 @@ export const lists: Translated<typeof english> = {
             text: 'Mit Microsoft 365 Sync sehen Sie hier Ihren Kalender aus Microsoft 365, neben Ihren sicheren Nachrichten.',
           },
           {
-            text: 'Verbinden Sie Ihr Microsoft-365-Konto, um zu beginnen. Sie können die Verbindung jederzeit trennen.',
+            text: 'Verbinden Sie zu Beginn unter dieser Liste Ihr Microsoft-365-Konto. Sie können die Verbindung jederzeit trennen.',
           },
         ],
       },
@@ -394,7 +394,7 @@ export const lists: Translated<typeof english> = {
             text: 'Mit Microsoft 365 Sync sehen Sie hier Ihre OneDrive-Dateien aus Microsoft 365, neben Ihren sicheren Nachrichten.',
           },
           {
-            text: 'Verbinden Sie Ihr Microsoft-365-Konto, um zu beginnen. Sie können die Verbindung jederzeit trennen.',
+            text: 'Verbinden Sie zu Beginn unter dieser Liste Ihr Microsoft-365-Konto. Sie können die Verbindung jederzeit trennen.',
           },
         ],
         disabled: [
@@ -402,7 +402,7 @@ export const lists: Translated<typeof english> = {
             text: 'Mit Microsoft 365 Sync sehen Sie hier Ihre OneDrive-Dateien aus Microsoft 365, neben Ihren sicheren Nachrichten.',
           },
           {
-            text: 'Verbinden Sie Ihr Microsoft-365-Konto, um zu beginnen. Sie können die Verbindung jederzeit trennen.',
+            text: 'Verbinden Sie zu Beginn unter dieser Liste Ihr Microsoft-365-Konto. Sie können die Verbindung jederzeit trennen.',
           },
         ],
       },
@@ -412,7 +412,7 @@ export const lists: Translated<typeof english> = {
             text: 'Mit Microsoft 365 Sync sehen Sie hier Ihre SharePoint-Dateien aus Microsoft 365, neben Ihren sicheren Nachrichten.',
           },
           {
-            text: 'Verbinden Sie Ihr Microsoft-365-Konto, um zu beginnen. Sie können die Verbindung jederzeit trennen.',
+            text: 'Verbinden Sie zu Beginn unter dieser Liste Ihr Microsoft-365-Konto. Sie können die Verbindung jederzeit trennen.',
           },
         ],
         disabled: [
@@ -420,7 +420,7 @@ export const lists: Translated<typeof english> = {
             text: 'Mit Microsoft 365 Sync sehen Sie hier Ihre SharePoint-Dateien aus Microsoft 365, neben Ihren sicheren Nachrichten.',
           },
           {
-            text: 'Verbinden Sie Ihr Microsoft-365-Konto, um zu beginnen. Sie können die Verbindung jederzeit trennen.',
+            text: 'Verbinden Sie zu Beginn unter dieser Liste Ihr Microsoft-365-Konto. Sie können die Verbindung jederzeit trennen.',
           },
         ],
       },
@@ -430,7 +430,7 @@ export const lists: Translated<typeof english> = {
             text: 'Mit G Suite Sync sehen Sie hier Ihre E-Mails aus G Suite, neben Ihren sicheren Nachrichten.',
           },
           {
-            text: 'Verbinden Sie Ihr G-Suite-Konto, um zu beginnen. Sie können die Verbindung jederzeit trennen.',
+            text: 'Verbinden Sie zu Beginn unter dieser Liste Ihr G-Suite-Konto. Sie können die Verbindung jederzeit trennen.',
           },
         ],
         disabled: [
@@ -438,7 +438,7 @@ export const lists: Translated<typeof english> = {
             text: 'Mit G Suite Sync sehen Sie hier Ihre E-Mails aus G Suite, neben Ihren sicheren Nachrichten.',
           },
           {
-            text: 'Verbinden Sie Ihr G-Suite-Konto, um zu beginnen. Sie können die Verbindung jederzeit trennen.',
+            text: 'Verbinden Sie zu Beginn unter dieser Liste Ihr G-Suite-Konto. Sie können die Verbindung jederzeit trennen.',
           },
         ],
       },
@@ -448,7 +448,7 @@ export const lists: Translated<typeof english> = {
             text: 'Mit G Suite Sync sehen Sie hier Ihren Kalender aus G Suite, neben Ihren sicheren Nachrichten.',
           },
           {
-            text: 'Verbinden Sie Ihr G-Suite-Konto, um zu beginnen. Sie können die Verbindung jederzeit trennen.',
+            text: 'Verbinden Sie zu Beginn unter dieser Liste Ihr G-Suite-Konto. Sie können die Verbindung jederzeit trennen.',
           },
         ],
         disabled: [
@@ -456,7 +456,7 @@ export const lists: Translated<typeof english> = {
             text: 'Mit G Suite Sync sehen Sie hier Ihren Kalender aus G Suite, neben Ihren sicheren Nachrichten.',
           },
           {
-            text: 'Verbinden Sie Ihr G-Suite-Konto, um zu beginnen. Sie können die Verbindung jederzeit trennen.',
+            text: 'Verbinden Sie zu Beginn unter dieser Liste Ihr G-Suite-Konto. Sie können die Verbindung jederzeit trennen.',
           },
         ],
       },
@@ -466,7 +466,7 @@ export const lists: Translated<typeof english> = {
             text: 'Senden Sie die Dateien aus Ihrem Google Drive sicher mit Trackleaf.',
           },
           {
-            text: 'Verbinden Sie Ihr G-Suite-Konto, um zu beginnen. Auch Ihre E-Mails und Ihr Kalender können hier erscheinen.',
+            text: 'Verbinden Sie zu Beginn unter dieser Liste Ihr G-Suite-Konto. Auch Ihre E-Mails und Ihr Kalender können hier erscheinen.',
           },
         ],
         disabled: [
@@ -474,7 +474,7 @@ export const lists: Translated<typeof english> = {
             text: 'Senden Sie die Dateien aus Ihrem Google Drive sicher mit Trackleaf.',
           },
           {
-            text: 'Verbinden Sie Ihr G-Suite-Konto, um zu beginnen. Auch Ihre E-Mails und Ihr Kalender können hier erscheinen.',
+            text: 'Verbinden Sie zu Beginn unter dieser Liste Ihr G-Suite-Konto. Auch Ihre E-Mails und Ihr Kalender können hier erscheinen.',
           },
         ],
       },

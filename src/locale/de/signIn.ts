@@ -462,7 +462,7 @@ export const signIn: Translated<typeof english> = {
       CONFIRM: 'Bestätigen',
       CANCEL: 'Abbrechen',
       FAIL_TITLE: 'Dokument zur Unterschrift',
-      FAIL_CONTENT: 'Das Kontopasswort ist falsch.',
+      FAIL_CONTENT: 'Das Passwort oder die PIN ist falsch.',
     },
     NO_CONNECTOR: {
       TITLE: 'Erneute Anmeldung nicht möglich',

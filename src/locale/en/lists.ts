@@ -355,7 +355,7 @@ export const lists = {
             text: 'With Microsoft 365 Sync, you see your emails from Microsoft 365 here, next to your secure messages.',
           },
           {
-            text: 'Connect your Microsoft 365 account to begin. You can disconnect it at any time.',
+            text: 'Connect your Microsoft 365 account below this list to begin. You can disconnect it at any time.',
           },
         ],
         disabled: [
@@ -363,7 +363,7 @@ export const lists = {
             text: 'With Microsoft 365 Sync, you see your emails from Microsoft 365 here, next to your secure messages.',
           },
           {
-            text: 'Connect your Microsoft 365 account to begin. You can disconnect it at any time.',
+            text: 'Connect your Microsoft 365 account below this list to begin. You can disconnect it at any time.',
           },
         ],
       },
@@ -373,7 +373,7 @@ export const lists = {
             text: 'With Microsoft 365 Sync, you see your calendar from Microsoft 365 here, next to your secure messages.',
           },
           {
-            text: 'Connect your Microsoft 365 account to begin. You can disconnect it at any time.',
+            text: 'Connect your Microsoft 365 account below this list to begin. You can disconnect it at any time.',
           },
         ],
         disabled: [
@@ -381,7 +381,7 @@ export const lists = {
             text: 'With Microsoft 365 Sync, you see your calendar from Microsoft 365 here, next to your secure messages.',
           },
           {
-            text: 'Connect your Microsoft 365 account to begin. You can disconnect it at any time.',
+            text: 'Connect your Microsoft 365 account below this list to begin. You can disconnect it at any time.',
           },
         ],
       },
@@ -391,7 +391,7 @@ export const lists = {
             text: 'With Microsoft 365 Sync, you see your OneDrive files from Microsoft 365 here, next to your secure messages.',
           },
           {
-            text: 'Connect your Microsoft 365 account to begin. You can disconnect it at any time.',
+            text: 'Connect your Microsoft 365 account below this list to begin. You can disconnect it at any time.',
           },
         ],
         disabled: [
@@ -399,7 +399,7 @@ export const lists = {
             text: 'With Microsoft 365 Sync, you see your OneDrive files from Microsoft 365 here, next to your secure messages.',
           },
           {
-            text: 'Connect your Microsoft 365 account to begin. You can disconnect it at any time.',
+            text: 'Connect your Microsoft 365 account below this list to begin. You can disconnect it at any time.',
           },
         ],
       },
@@ -409,7 +409,7 @@ export const lists = {
             text: 'With Microsoft 365 Sync, you see your SharePoint files from Microsoft 365 here, next to your secure messages.',
           },
           {
-            text: 'Connect your Microsoft 365 account to begin. You can disconnect it at any time.',
+            text: 'Connect your Microsoft 365 account below this list to begin. You can disconnect it at any time.',
           },
         ],
         disabled: [
@@ -417,7 +417,7 @@ export const lists = {
             text: 'With Microsoft 365 Sync, you see your SharePoint files from Microsoft 365 here, next to your secure messages.',
           },
           {
-            text: 'Connect your Microsoft 365 account to begin. You can disconnect it at any time.',
+            text: 'Connect your Microsoft 365 account below this list to begin. You can disconnect it at any time.',
           },
         ],
       },
@@ -427,7 +427,7 @@ export const lists = {
             text: 'With G Suite Sync, you see your emails from G Suite here, next to your secure messages.',
           },
           {
-            text: 'Connect your G Suite account to begin. You can disconnect it at any time.',
+            text: 'Connect your G Suite account below this list to begin. You can disconnect it at any time.',
           },
         ],
         disabled: [
@@ -435,7 +435,7 @@ export const lists = {
             text: 'With G Suite Sync, you see your emails from G Suite here, next to your secure messages.',
           },
           {
-            text: 'Connect your G Suite account to begin. You can disconnect it at any time.',
+            text: 'Connect your G Suite account below this list to begin. You can disconnect it at any time.',
           },
         ],
       },
@@ -445,7 +445,7 @@ export const lists = {
             text: 'With G Suite Sync, you see your calendar from G Suite here, next to your secure messages.',
           },
           {
-            text: 'Connect your G Suite account to begin. You can disconnect it at any time.',
+            text: 'Connect your G Suite account below this list to begin. You can disconnect it at any time.',
           },
         ],
         disabled: [
@@ -453,7 +453,7 @@ export const lists = {
             text: 'With G Suite Sync, you see your calendar from G Suite here, next to your secure messages.',
           },
           {
-            text: 'Connect your G Suite account to begin. You can disconnect it at any time.',
+            text: 'Connect your G Suite account below this list to begin. You can disconnect it at any time.',
           },
         ],
       },
@@ -463,7 +463,7 @@ export const lists = {
             text: 'Send the files of your Google Drive securely with Trackleaf.',
           },
           {
-            text: 'Connect your G Suite account to begin. Your emails and your calendar can be shown here too.',
+            text: 'Connect your G Suite account below this list to begin. Your emails and your calendar can be shown here too.',
           },
         ],
         disabled: [
@@ -471,7 +471,7 @@ export const lists = {
             text: 'Send the files of your Google Drive securely with Trackleaf.',
           },
           {
-            text: 'Connect your G Suite account to begin. Your emails and your calendar can be shown here too.',
+            text: 'Connect your G Suite account below this list to begin. Your emails and your calendar can be shown here too.',
           },
         ],
       },

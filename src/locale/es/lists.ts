@@ -339,7 +339,7 @@ export const lists: Translated<typeof english> = {
             text: 'Con la sincronización de Microsoft 365, verá aquí sus correos de Microsoft 365 junto a sus mensajes seguros.',
           },
           {
-            text: 'Para empezar, conecte su cuenta de Microsoft 365. Puede desconectarla cuando quiera.',
+            text: 'Para empezar, conecte su cuenta de Microsoft 365 debajo de esta lista. Puede desconectarla cuando quiera.',
           },
         ],
         disabled: [
@@ -347,7 +347,7 @@ export const lists: Translated<typeof english> = {
             text: 'Con la sincronización de Microsoft 365, verá aquí sus correos de Microsoft 365 junto a sus mensajes seguros.',
           },
           {
-            text: 'Para empezar, conecte su cuenta de Microsoft 365. Puede desconectarla cuando quiera.',
+            text: 'Para empezar, conecte su cuenta de Microsoft 365 debajo de esta lista. Puede desconectarla cuando quiera.',
           },
         ],
       },
@@ -357,7 +357,7 @@ export const lists: Translated<typeof english> = {
             text: 'Con la sincronización de Microsoft 365, verá aquí su calendario de Microsoft 365 junto a sus mensajes seguros.',
           },
           {
-            text: 'Para empezar, conecte su cuenta de Microsoft 365. Puede desconectarla cuando quiera.',
+            text: 'Para empezar, conecte su cuenta de Microsoft 365 debajo de esta lista. Puede desconectarla cuando quiera.',
           },
         ],
         disabled: [
@@ -365,7 +365,7 @@ export const lists: Translated<typeof english> = {
             text: 'Con la sincronización de Microsoft 365, verá aquí su calendario de Microsoft 365 junto a sus mensajes seguros.',
           },
           {
-            text: 'Para empezar, conecte su cuenta de Microsoft 365. Puede desconectarla cuando quiera.',
+            text: 'Para empezar, conecte su cuenta de Microsoft 365 debajo de esta lista. Puede desconectarla cuando quiera.',
           },
         ],
       },
@@ -375,7 +375,7 @@ export const lists: Translated<typeof english> = {
             text: 'Con la sincronización de Microsoft 365, verá aquí sus archivos de OneDrive junto a sus mensajes seguros.',
           },
           {
-            text: 'Para empezar, conecte su cuenta de Microsoft 365. Puede desconectarla cuando quiera.',
+            text: 'Para empezar, conecte su cuenta de Microsoft 365 debajo de esta lista. Puede desconectarla cuando quiera.',
           },
         ],
         disabled: [
@@ -383,7 +383,7 @@ export const lists: Translated<typeof english> = {
             text: 'Con la sincronización de Microsoft 365, verá aquí sus archivos de OneDrive junto a sus mensajes seguros.',
           },
           {
-            text: 'Para empezar, conecte su cuenta de Microsoft 365. Puede desconectarla cuando quiera.',
+            text: 'Para empezar, conecte su cuenta de Microsoft 365 debajo de esta lista. Puede desconectarla cuando quiera.',
           },
         ],
       },
@@ -393,7 +393,7 @@ export const lists: Translated<typeof english> = {
             text: 'Con la sincronización de Microsoft 365, verá aquí sus archivos de SharePoint junto a sus mensajes seguros.',
           },
           {
-            text: 'Para empezar, conecte su cuenta de Microsoft 365. Puede desconectarla cuando quiera.',
+            text: 'Para empezar, conecte su cuenta de Microsoft 365 debajo de esta lista. Puede desconectarla cuando quiera.',
           },
         ],
         disabled: [
@@ -401,7 +401,7 @@ export const lists: Translated<typeof english> = {
             text: 'Con la sincronización de Microsoft 365, verá aquí sus archivos de SharePoint junto a sus mensajes seguros.',
           },
           {
-            text: 'Para empezar, conecte su cuenta de Microsoft 365. Puede desconectarla cuando quiera.',
+            text: 'Para empezar, conecte su cuenta de Microsoft 365 debajo de esta lista. Puede desconectarla cuando quiera.',
           },
         ],
       },
@@ -411,7 +411,7 @@ export const lists: Translated<typeof english> = {
             text: 'Con la sincronización de G Suite, verá aquí sus correos de G Suite junto a sus mensajes seguros.',
           },
           {
-            text: 'Para empezar, conecte su cuenta de G Suite. Puede desconectarla cuando quiera.',
+            text: 'Para empezar, conecte su cuenta de G Suite debajo de esta lista. Puede desconectarla cuando quiera.',
           },
         ],
         disabled: [
@@ -419,7 +419,7 @@ export const lists: Translated<typeof english> = {
             text: 'Con la sincronización de G Suite, verá aquí sus correos de G Suite junto a sus mensajes seguros.',
           },
           {
-            text: 'Para empezar, conecte su cuenta de G Suite. Puede desconectarla cuando quiera.',
+            text: 'Para empezar, conecte su cuenta de G Suite debajo de esta lista. Puede desconectarla cuando quiera.',
           },
         ],
       },
@@ -429,7 +429,7 @@ export const lists: Translated<typeof english> = {
             text: 'Con la sincronización de G Suite, verá aquí su calendario de G Suite junto a sus mensajes seguros.',
           },
           {
-            text: 'Para empezar, conecte su cuenta de G Suite. Puede desconectarla cuando quiera.',
+            text: 'Para empezar, conecte su cuenta de G Suite debajo de esta lista. Puede desconectarla cuando quiera.',
           },
         ],
         disabled: [
@@ -437,7 +437,7 @@ export const lists: Translated<typeof english> = {
             text: 'Con la sincronización de G Suite, verá aquí su calendario de G Suite junto a sus mensajes seguros.',
           },
           {
-            text: 'Para empezar, conecte su cuenta de G Suite. Puede desconectarla cuando quiera.',
+            text: 'Para empezar, conecte su cuenta de G Suite debajo de esta lista. Puede desconectarla cuando quiera.',
           },
         ],
       },
@@ -447,7 +447,7 @@ export const lists: Translated<typeof english> = {
             text: 'Envíe con Trackleaf, de forma segura, los archivos de su Google Drive.',
           },
           {
-            text: 'Para empezar, conecte su cuenta de G Suite. Aquí también puede ver sus correos y su calendario.',
+            text: 'Para empezar, conecte su cuenta de G Suite debajo de esta lista. Aquí también puede ver sus correos y su calendario.',
           },
         ],
         disabled: [
@@ -455,7 +455,7 @@ export const lists: Translated<typeof english> = {
             text: 'Envíe con Trackleaf, de forma segura, los archivos de su Google Drive.',
           },
           {
-            text: 'Para empezar, conecte su cuenta de G Suite. Aquí también puede ver sus correos y su calendario.',
+            text: 'Para empezar, conecte su cuenta de G Suite debajo de esta lista. Aquí también puede ver sus correos y su calendario.',
           },
         ],
       },

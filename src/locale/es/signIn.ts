@@ -448,7 +448,7 @@ export const signIn: Translated<typeof english> = {
       CONFIRM: 'Confirmar',
       CANCEL: 'Cancelar',
       FAIL_TITLE: 'Documento para aprobar',
-      FAIL_CONTENT: 'La contraseña de la cuenta no es correcta',
+      FAIL_CONTENT: 'La contraseña o el PIN no es correcto',
     },
     NO_CONNECTOR: {
       TITLE: 'No se pudo confirmar su identidad',

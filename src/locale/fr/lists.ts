@@ -330,13 +330,17 @@ export const lists: Translated<typeof english> = {
           {
             text: 'Avec la synchronisation Microsoft 365, vos e-mails Microsoft 365 apparaissent ici, à côté de vos messages sécurisés.',
           },
-          { text: 'Connectez votre compte Microsoft 365 pour commencer. Vous pouvez le déconnecter à tout moment.' },
+          {
+            text: 'Pour commencer, connectez votre compte Microsoft 365 sous cette liste. Vous pouvez le déconnecter à tout moment.',
+          },
         ],
         disabled: [
           {
             text: 'Avec la synchronisation Microsoft 365, vos e-mails Microsoft 365 apparaissent ici, à côté de vos messages sécurisés.',
           },
-          { text: 'Connectez votre compte Microsoft 365 pour commencer. Vous pouvez le déconnecter à tout moment.' },
+          {
+            text: 'Pour commencer, connectez votre compte Microsoft 365 sous cette liste. Vous pouvez le déconnecter à tout moment.',
+          },
         ],
       },
       OutlookCalendar: {
@@ -344,13 +348,17 @@ export const lists: Translated<typeof english> = {
           {
             text: 'Avec la synchronisation Microsoft 365, votre calendrier Microsoft 365 apparaît ici, à côté de vos messages sécurisés.',
           },
-          { text: 'Connectez votre compte Microsoft 365 pour commencer. Vous pouvez le déconnecter à tout moment.' },
+          {
+            text: 'Pour commencer, connectez votre compte Microsoft 365 sous cette liste. Vous pouvez le déconnecter à tout moment.',
+          },
         ],
         disabled: [
           {
             text: 'Avec la synchronisation Microsoft 365, votre calendrier Microsoft 365 apparaît ici, à côté de vos messages sécurisés.',
           },
-          { text: 'Connectez votre compte Microsoft 365 pour commencer. Vous pouvez le déconnecter à tout moment.' },
+          {
+            text: 'Pour commencer, connectez votre compte Microsoft 365 sous cette liste. Vous pouvez le déconnecter à tout moment.',
+          },
         ],
       },
       OutlookDrive: {
@@ -358,13 +366,17 @@ export const lists: Translated<typeof english> = {
           {
             text: 'Avec la synchronisation Microsoft 365, vos fichiers OneDrive apparaissent ici, à côté de vos messages sécurisés.',
           },
-          { text: 'Connectez votre compte Microsoft 365 pour commencer. Vous pouvez le déconnecter à tout moment.' },
+          {
+            text: 'Pour commencer, connectez votre compte Microsoft 365 sous cette liste. Vous pouvez le déconnecter à tout moment.',
+          },
         ],
         disabled: [
           {
             text: 'Avec la synchronisation Microsoft 365, vos fichiers OneDrive apparaissent ici, à côté de vos messages sécurisés.',
           },
-          { text: 'Connectez votre compte Microsoft 365 pour commencer. Vous pouvez le déconnecter à tout moment.' },
+          {
+            text: 'Pour commencer, connectez votre compte Microsoft 365 sous cette liste. Vous pouvez le déconnecter à tout moment.',
+          },
         ],
       },
       SharePoint: {
@@ -372,13 +384,17 @@ export const lists: Translated<typeof english> = {
           {
             text: 'Avec la synchronisation Microsoft 365, vos fichiers SharePoint apparaissent ici, à côté de vos messages sécurisés.',
           },
-          { text: 'Connectez votre compte Microsoft 365 pour commencer. Vous pouvez le déconnecter à tout moment.' },
+          {
+            text: 'Pour commencer, connectez votre compte Microsoft 365 sous cette liste. Vous pouvez le déconnecter à tout moment.',
+          },
         ],
         disabled: [
           {
             text: 'Avec la synchronisation Microsoft 365, vos fichiers SharePoint apparaissent ici, à côté de vos messages sécurisés.',
           },
-          { text: 'Connectez votre compte Microsoft 365 pour commencer. Vous pouvez le déconnecter à tout moment.' },
+          {
+            text: 'Pour commencer, connectez votre compte Microsoft 365 sous cette liste. Vous pouvez le déconnecter à tout moment.',
+          },
         ],
       },
       Google: {
@@ -386,13 +402,17 @@ export const lists: Translated<typeof english> = {
           {
             text: 'Avec la synchronisation G Suite, vos e-mails G Suite apparaissent ici, à côté de vos messages sécurisés.',
           },
-          { text: 'Connectez votre compte G Suite pour commencer. Vous pouvez le déconnecter à tout moment.' },
+          {
+            text: 'Pour commencer, connectez votre compte G Suite sous cette liste. Vous pouvez le déconnecter à tout moment.',
+          },
         ],
         disabled: [
           {
             text: 'Avec la synchronisation G Suite, vos e-mails G Suite apparaissent ici, à côté de vos messages sécurisés.',
           },
-          { text: 'Connectez votre compte G Suite pour commencer. Vous pouvez le déconnecter à tout moment.' },
+          {
+            text: 'Pour commencer, connectez votre compte G Suite sous cette liste. Vous pouvez le déconnecter à tout moment.',
+          },
         ],
       },
       GoogleCalendar: {
@@ -400,26 +420,30 @@ export const lists: Translated<typeof english> = {
           {
             text: 'Avec la synchronisation G Suite, votre calendrier G Suite apparaît ici, à côté de vos messages sécurisés.',
           },
-          { text: 'Connectez votre compte G Suite pour commencer. Vous pouvez le déconnecter à tout moment.' },
+          {
+            text: 'Pour commencer, connectez votre compte G Suite sous cette liste. Vous pouvez le déconnecter à tout moment.',
+          },
         ],
         disabled: [
           {
             text: 'Avec la synchronisation G Suite, votre calendrier G Suite apparaît ici, à côté de vos messages sécurisés.',
           },
-          { text: 'Connectez votre compte G Suite pour commencer. Vous pouvez le déconnecter à tout moment.' },
+          {
+            text: 'Pour commencer, connectez votre compte G Suite sous cette liste. Vous pouvez le déconnecter à tout moment.',
+          },
         ],
       },
       GoogleDrive: {
         enabled: [
           { text: 'Envoyez vos fichiers Google Drive en toute sécurité avec Trackleaf.' },
           {
-            text: 'Connectez votre compte G Suite pour commencer. Vos e-mails et votre calendrier peuvent aussi s’afficher ici.',
+            text: 'Pour commencer, connectez votre compte G Suite sous cette liste. Vos e-mails et votre calendrier peuvent aussi s’afficher ici.',
           },
         ],
         disabled: [
           { text: 'Envoyez vos fichiers Google Drive en toute sécurité avec Trackleaf.' },
           {
-            text: 'Connectez votre compte G Suite pour commencer. Vos e-mails et votre calendrier peuvent aussi s’afficher ici.',
+            text: 'Pour commencer, connectez votre compte G Suite sous cette liste. Vos e-mails et votre calendrier peuvent aussi s’afficher ici.',
           },
         ],
       },

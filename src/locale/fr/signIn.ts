@@ -446,7 +446,7 @@ export const signIn: Translated<typeof english> = {
       CONFIRM: 'Confirmer',
       CANCEL: 'Annuler',
       FAIL_TITLE: 'Document à approuver',
-      FAIL_CONTENT: 'Le mot de passe du compte est incorrect.',
+      FAIL_CONTENT: 'Le mot de passe ou le code PIN est incorrect.',
     },
     NO_CONNECTOR: {
       TITLE: 'Réauthentification impossible',
