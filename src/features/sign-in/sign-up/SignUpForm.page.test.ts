@@ -149,8 +149,11 @@ it('returns to the password after a refusal, even if the user has gone back mean
   one('form > .btn-primary').focus();
   press();
   expect(form.stepBack()).toBe(true);
+  // as in a low window
+  one('.registration-terms').style.cssText = `display: block; height: ${innerHeight - 20}px`;
   await expect.poll(() => one('[role=alert]').textContent).toBe('Too short');
   expect(document.activeElement?.id).toBe('register_password');
+  expect(one('[role=alert]').getBoundingClientRect().bottom).toBeLessThanOrEqual(innerHeight);
 });
 
 it('prompts for the recipient code until it is correct, then signs the invited user in', async () => {

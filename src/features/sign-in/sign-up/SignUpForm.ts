@@ -217,6 +217,8 @@ export class SignUpForm extends Presenter<PresenterOptions & SignUpOptions> {
     if (problem?.field) this.input(problem.field).focus();
     else if (problem && this.signUp.step === 'details' && !(document.activeElement instanceof HTMLInputElement))
       this.input('password').focus();
+    // it stands below the terms, where a low window may have ended
+    if (problem) this.root.querySelector('[role="alert"]')?.scrollIntoView({ block: 'nearest' });
   }
 
   private input(field: keyof SignUpFields): HTMLInputElement {
