@@ -358,7 +358,7 @@ export const lists: Translated<typeof english> = {
             text: 'Mit Microsoft 365 Sync sehen Sie hier Ihre E-Mails aus Microsoft 365, neben Ihren sicheren Nachrichten.',
           },
           {
-            text: 'Verbinden Sie zu Beginn unter dieser Liste Ihr Microsoft-365-Konto. Sie können die Verbindung jederzeit trennen.',
+            text: 'Verbinden Sie zu Beginn unter dieser Liste Ihr Microsoft-365-Konto.',
           },
         ],
         disabled: [
@@ -366,7 +366,7 @@ export const lists: Translated<typeof english> = {
             text: 'Mit Microsoft 365 Sync sehen Sie hier Ihre E-Mails aus Microsoft 365, neben Ihren sicheren Nachrichten.',
           },
           {
-            text: 'Verbinden Sie zu Beginn unter dieser Liste Ihr Microsoft-365-Konto. Sie können die Verbindung jederzeit trennen.',
+            text: 'Verbinden Sie zu Beginn unter dieser Liste Ihr Microsoft-365-Konto.',
           },
         ],
       },
@@ -376,7 +376,7 @@ export const lists: Translated<typeof english> = {
             text: 'Mit Microsoft 365 Sync sehen Sie hier Ihren Kalender aus Microsoft 365, neben Ihren sicheren Nachrichten.',
           },
           {
-            text: 'Verbinden Sie zu Beginn unter dieser Liste Ihr Microsoft-365-Konto. Sie können die Verbindung jederzeit trennen.',
+            text: 'Verbinden Sie zu Beginn unter dieser Liste Ihr Microsoft-365-Konto.',
           },
         ],
         disabled: [
@@ -384,7 +384,7 @@ export const lists: Translated<typeof english> = {
             text: 'Mit Microsoft 365 Sync sehen Sie hier Ihren Kalender aus Microsoft 365, neben Ihren sicheren Nachrichten.',
           },
           {
-            text: 'Verbinden Sie zu Beginn unter dieser Liste Ihr Microsoft-365-Konto. Sie können die Verbindung jederzeit trennen.',
+            text: 'Verbinden Sie zu Beginn unter dieser Liste Ihr Microsoft-365-Konto.',
           },
         ],
       },
@@ -394,7 +394,7 @@ export const lists: Translated<typeof english> = {
             text: 'Mit Microsoft 365 Sync sehen Sie hier Ihre OneDrive-Dateien aus Microsoft 365, neben Ihren sicheren Nachrichten.',
           },
           {
-            text: 'Verbinden Sie zu Beginn unter dieser Liste Ihr Microsoft-365-Konto. Sie können die Verbindung jederzeit trennen.',
+            text: 'Verbinden Sie zu Beginn unter dieser Liste Ihr Microsoft-365-Konto.',
           },
         ],
         disabled: [
@@ -402,7 +402,7 @@ export const lists: Translated<typeof english> = {
             text: 'Mit Microsoft 365 Sync sehen Sie hier Ihre OneDrive-Dateien aus Microsoft 365, neben Ihren sicheren Nachrichten.',
           },
           {
-            text: 'Verbinden Sie zu Beginn unter dieser Liste Ihr Microsoft-365-Konto. Sie können die Verbindung jederzeit trennen.',
+            text: 'Verbinden Sie zu Beginn unter dieser Liste Ihr Microsoft-365-Konto.',
           },
         ],
       },
@@ -412,7 +412,7 @@ export const lists: Translated<typeof english> = {
             text: 'Mit Microsoft 365 Sync sehen Sie hier Ihre SharePoint-Dateien aus Microsoft 365, neben Ihren sicheren Nachrichten.',
           },
           {
-            text: 'Verbinden Sie zu Beginn unter dieser Liste Ihr Microsoft-365-Konto. Sie können die Verbindung jederzeit trennen.',
+            text: 'Verbinden Sie zu Beginn unter dieser Liste Ihr Microsoft-365-Konto.',
           },
         ],
         disabled: [
@@ -420,7 +420,7 @@ export const lists: Translated<typeof english> = {
             text: 'Mit Microsoft 365 Sync sehen Sie hier Ihre SharePoint-Dateien aus Microsoft 365, neben Ihren sicheren Nachrichten.',
           },
           {
-            text: 'Verbinden Sie zu Beginn unter dieser Liste Ihr Microsoft-365-Konto. Sie können die Verbindung jederzeit trennen.',
+            text: 'Verbinden Sie zu Beginn unter dieser Liste Ihr Microsoft-365-Konto.',
           },
         ],
       },
@@ -430,7 +430,7 @@ export const lists: Translated<typeof english> = {
             text: 'Mit G Suite Sync sehen Sie hier Ihre E-Mails aus G Suite, neben Ihren sicheren Nachrichten.',
           },
           {
-            text: 'Verbinden Sie zu Beginn unter dieser Liste Ihr G-Suite-Konto. Sie können die Verbindung jederzeit trennen.',
+            text: 'Verbinden Sie zu Beginn unter dieser Liste Ihr G-Suite-Konto.',
           },
         ],
         disabled: [
@@ -438,7 +438,7 @@ export const lists: Translated<typeof english> = {
             text: 'Mit G Suite Sync sehen Sie hier Ihre E-Mails aus G Suite, neben Ihren sicheren Nachrichten.',
           },
           {
-            text: 'Verbinden Sie zu Beginn unter dieser Liste Ihr G-Suite-Konto. Sie können die Verbindung jederzeit trennen.',
+            text: 'Verbinden Sie zu Beginn unter dieser Liste Ihr G-Suite-Konto.',
           },
         ],
       },
@@ -448,7 +448,7 @@ export const lists: Translated<typeof english> = {
             text: 'Mit G Suite Sync sehen Sie hier Ihren Kalender aus G Suite, neben Ihren sicheren Nachrichten.',
           },
           {
-            text: 'Verbinden Sie zu Beginn unter dieser Liste Ihr G-Suite-Konto. Sie können die Verbindung jederzeit trennen.',
+            text: 'Verbinden Sie zu Beginn unter dieser Liste Ihr G-Suite-Konto.',
           },
         ],
         disabled: [
@@ -456,7 +456,7 @@ export const lists: Translated<typeof english> = {
             text: 'Mit G Suite Sync sehen Sie hier Ihren Kalender aus G Suite, neben Ihren sicheren Nachrichten.',
           },
           {
-            text: 'Verbinden Sie zu Beginn unter dieser Liste Ihr G-Suite-Konto. Sie können die Verbindung jederzeit trennen.',
+            text: 'Verbinden Sie zu Beginn unter dieser Liste Ihr G-Suite-Konto.',
           },
         ],
       },

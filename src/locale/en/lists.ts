@@ -355,7 +355,7 @@ export const lists = {
             text: 'With Microsoft 365 Sync, you see your emails from Microsoft 365 here, next to your secure messages.',
           },
           {
-            text: 'Connect your Microsoft 365 account below this list to begin. You can disconnect it at any time.',
+            text: 'Connect your Microsoft 365 account below this list to begin.',
           },
         ],
         disabled: [
@@ -363,7 +363,7 @@ export const lists = {
             text: 'With Microsoft 365 Sync, you see your emails from Microsoft 365 here, next to your secure messages.',
           },
           {
-            text: 'Connect your Microsoft 365 account below this list to begin. You can disconnect it at any time.',
+            text: 'Connect your Microsoft 365 account below this list to begin.',
           },
         ],
       },
@@ -373,7 +373,7 @@ export const lists = {
             text: 'With Microsoft 365 Sync, you see your calendar from Microsoft 365 here, next to your secure messages.',
           },
           {
-            text: 'Connect your Microsoft 365 account below this list to begin. You can disconnect it at any time.',
+            text: 'Connect your Microsoft 365 account below this list to begin.',
           },
         ],
         disabled: [
@@ -381,7 +381,7 @@ export const lists = {
             text: 'With Microsoft 365 Sync, you see your calendar from Microsoft 365 here, next to your secure messages.',
           },
           {
-            text: 'Connect your Microsoft 365 account below this list to begin. You can disconnect it at any time.',
+            text: 'Connect your Microsoft 365 account below this list to begin.',
           },
         ],
       },
@@ -391,7 +391,7 @@ export const lists = {
             text: 'With Microsoft 365 Sync, you see your OneDrive files from Microsoft 365 here, next to your secure messages.',
           },
           {
-            text: 'Connect your Microsoft 365 account below this list to begin. You can disconnect it at any time.',
+            text: 'Connect your Microsoft 365 account below this list to begin.',
           },
         ],
         disabled: [
@@ -399,7 +399,7 @@ export const lists = {
             text: 'With Microsoft 365 Sync, you see your OneDrive files from Microsoft 365 here, next to your secure messages.',
           },
           {
-            text: 'Connect your Microsoft 365 account below this list to begin. You can disconnect it at any time.',
+            text: 'Connect your Microsoft 365 account below this list to begin.',
           },
         ],
       },
@@ -409,7 +409,7 @@ export const lists = {
             text: 'With Microsoft 365 Sync, you see your SharePoint files from Microsoft 365 here, next to your secure messages.',
           },
           {
-            text: 'Connect your Microsoft 365 account below this list to begin. You can disconnect it at any time.',
+            text: 'Connect your Microsoft 365 account below this list to begin.',
           },
         ],
         disabled: [
@@ -417,7 +417,7 @@ export const lists = {
             text: 'With Microsoft 365 Sync, you see your SharePoint files from Microsoft 365 here, next to your secure messages.',
           },
           {
-            text: 'Connect your Microsoft 365 account below this list to begin. You can disconnect it at any time.',
+            text: 'Connect your Microsoft 365 account below this list to begin.',
           },
         ],
       },
@@ -427,7 +427,7 @@ export const lists = {
             text: 'With G Suite Sync, you see your emails from G Suite here, next to your secure messages.',
           },
           {
-            text: 'Connect your G Suite account below this list to begin. You can disconnect it at any time.',
+            text: 'Connect your G Suite account below this list to begin.',
           },
         ],
         disabled: [
@@ -435,7 +435,7 @@ export const lists = {
             text: 'With G Suite Sync, you see your emails from G Suite here, next to your secure messages.',
           },
           {
-            text: 'Connect your G Suite account below this list to begin. You can disconnect it at any time.',
+            text: 'Connect your G Suite account below this list to begin.',
           },
         ],
       },
@@ -445,7 +445,7 @@ export const lists = {
             text: 'With G Suite Sync, you see your calendar from G Suite here, next to your secure messages.',
           },
           {
-            text: 'Connect your G Suite account below this list to begin. You can disconnect it at any time.',
+            text: 'Connect your G Suite account below this list to begin.',
           },
         ],
         disabled: [
@@ -453,7 +453,7 @@ export const lists = {
             text: 'With G Suite Sync, you see your calendar from G Suite here, next to your secure messages.',
           },
           {
-            text: 'Connect your G Suite account below this list to begin. You can disconnect it at any time.',
+            text: 'Connect your G Suite account below this list to begin.',
           },
         ],
       },

@@ -339,7 +339,7 @@ export const lists: Translated<typeof english> = {
             text: 'Con la sincronización de Microsoft 365, verá aquí sus correos de Microsoft 365 junto a sus mensajes seguros.',
           },
           {
-            text: 'Para empezar, conecte su cuenta de Microsoft 365 debajo de esta lista. Puede desconectarla cuando quiera.',
+            text: 'Para empezar, conecte su cuenta de Microsoft 365 debajo de esta lista.',
           },
         ],
         disabled: [
@@ -347,7 +347,7 @@ export const lists: Translated<typeof english> = {
             text: 'Con la sincronización de Microsoft 365, verá aquí sus correos de Microsoft 365 junto a sus mensajes seguros.',
           },
           {
-            text: 'Para empezar, conecte su cuenta de Microsoft 365 debajo de esta lista. Puede desconectarla cuando quiera.',
+            text: 'Para empezar, conecte su cuenta de Microsoft 365 debajo de esta lista.',
           },
         ],
       },
@@ -357,7 +357,7 @@ export const lists: Translated<typeof english> = {
             text: 'Con la sincronización de Microsoft 365, verá aquí su calendario de Microsoft 365 junto a sus mensajes seguros.',
           },
           {
-            text: 'Para empezar, conecte su cuenta de Microsoft 365 debajo de esta lista. Puede desconectarla cuando quiera.',
+            text: 'Para empezar, conecte su cuenta de Microsoft 365 debajo de esta lista.',
           },
         ],
         disabled: [
@@ -365,7 +365,7 @@ export const lists: Translated<typeof english> = {
             text: 'Con la sincronización de Microsoft 365, verá aquí su calendario de Microsoft 365 junto a sus mensajes seguros.',
           },
           {
-            text: 'Para empezar, conecte su cuenta de Microsoft 365 debajo de esta lista. Puede desconectarla cuando quiera.',
+            text: 'Para empezar, conecte su cuenta de Microsoft 365 debajo de esta lista.',
           },
         ],
       },
@@ -375,7 +375,7 @@ export const lists: Translated<typeof english> = {
             text: 'Con la sincronización de Microsoft 365, verá aquí sus archivos de OneDrive junto a sus mensajes seguros.',
           },
           {
-            text: 'Para empezar, conecte su cuenta de Microsoft 365 debajo de esta lista. Puede desconectarla cuando quiera.',
+            text: 'Para empezar, conecte su cuenta de Microsoft 365 debajo de esta lista.',
           },
         ],
         disabled: [
@@ -383,7 +383,7 @@ export const lists: Translated<typeof english> = {
             text: 'Con la sincronización de Microsoft 365, verá aquí sus archivos de OneDrive junto a sus mensajes seguros.',
           },
           {
-            text: 'Para empezar, conecte su cuenta de Microsoft 365 debajo de esta lista. Puede desconectarla cuando quiera.',
+            text: 'Para empezar, conecte su cuenta de Microsoft 365 debajo de esta lista.',
           },
         ],
       },
@@ -393,7 +393,7 @@ export const lists: Translated<typeof english> = {
             text: 'Con la sincronización de Microsoft 365, verá aquí sus archivos de SharePoint junto a sus mensajes seguros.',
           },
           {
-            text: 'Para empezar, conecte su cuenta de Microsoft 365 debajo de esta lista. Puede desconectarla cuando quiera.',
+            text: 'Para empezar, conecte su cuenta de Microsoft 365 debajo de esta lista.',
           },
         ],
         disabled: [
@@ -401,7 +401,7 @@ export const lists: Translated<typeof english> = {
             text: 'Con la sincronización de Microsoft 365, verá aquí sus archivos de SharePoint junto a sus mensajes seguros.',
           },
           {
-            text: 'Para empezar, conecte su cuenta de Microsoft 365 debajo de esta lista. Puede desconectarla cuando quiera.',
+            text: 'Para empezar, conecte su cuenta de Microsoft 365 debajo de esta lista.',
           },
         ],
       },
@@ -411,7 +411,7 @@ export const lists: Translated<typeof english> = {
             text: 'Con la sincronización de G Suite, verá aquí sus correos de G Suite junto a sus mensajes seguros.',
           },
           {
-            text: 'Para empezar, conecte su cuenta de G Suite debajo de esta lista. Puede desconectarla cuando quiera.',
+            text: 'Para empezar, conecte su cuenta de G Suite debajo de esta lista.',
           },
         ],
         disabled: [
@@ -419,7 +419,7 @@ export const lists: Translated<typeof english> = {
             text: 'Con la sincronización de G Suite, verá aquí sus correos de G Suite junto a sus mensajes seguros.',
           },
           {
-            text: 'Para empezar, conecte su cuenta de G Suite debajo de esta lista. Puede desconectarla cuando quiera.',
+            text: 'Para empezar, conecte su cuenta de G Suite debajo de esta lista.',
           },
         ],
       },
@@ -429,7 +429,7 @@ export const lists: Translated<typeof english> = {
             text: 'Con la sincronización de G Suite, verá aquí su calendario de G Suite junto a sus mensajes seguros.',
           },
           {
-            text: 'Para empezar, conecte su cuenta de G Suite debajo de esta lista. Puede desconectarla cuando quiera.',
+            text: 'Para empezar, conecte su cuenta de G Suite debajo de esta lista.',
           },
         ],
         disabled: [
@@ -437,7 +437,7 @@ export const lists: Translated<typeof english> = {
             text: 'Con la sincronización de G Suite, verá aquí su calendario de G Suite junto a sus mensajes seguros.',
           },
           {
-            text: 'Para empezar, conecte su cuenta de G Suite debajo de esta lista. Puede desconectarla cuando quiera.',
+            text: 'Para empezar, conecte su cuenta de G Suite debajo de esta lista.',
           },
         ],
       },

@@ -331,7 +331,7 @@ export const lists: Translated<typeof english> = {
             text: 'Avec la synchronisation Microsoft 365, vos e-mails Microsoft 365 apparaissent ici, à côté de vos messages sécurisés.',
           },
           {
-            text: 'Pour commencer, connectez votre compte Microsoft 365 sous cette liste. Vous pouvez le déconnecter à tout moment.',
+            text: 'Pour commencer, connectez votre compte Microsoft 365 sous cette liste.',
           },
         ],
         disabled: [
@@ -339,7 +339,7 @@ export const lists: Translated<typeof english> = {
             text: 'Avec la synchronisation Microsoft 365, vos e-mails Microsoft 365 apparaissent ici, à côté de vos messages sécurisés.',
           },
           {
-            text: 'Pour commencer, connectez votre compte Microsoft 365 sous cette liste. Vous pouvez le déconnecter à tout moment.',
+            text: 'Pour commencer, connectez votre compte Microsoft 365 sous cette liste.',
           },
         ],
       },
@@ -349,7 +349,7 @@ export const lists: Translated<typeof english> = {
             text: 'Avec la synchronisation Microsoft 365, votre calendrier Microsoft 365 apparaît ici, à côté de vos messages sécurisés.',
           },
           {
-            text: 'Pour commencer, connectez votre compte Microsoft 365 sous cette liste. Vous pouvez le déconnecter à tout moment.',
+            text: 'Pour commencer, connectez votre compte Microsoft 365 sous cette liste.',
           },
         ],
         disabled: [
@@ -357,7 +357,7 @@ export const lists: Translated<typeof english> = {
             text: 'Avec la synchronisation Microsoft 365, votre calendrier Microsoft 365 apparaît ici, à côté de vos messages sécurisés.',
           },
           {
-            text: 'Pour commencer, connectez votre compte Microsoft 365 sous cette liste. Vous pouvez le déconnecter à tout moment.',
+            text: 'Pour commencer, connectez votre compte Microsoft 365 sous cette liste.',
           },
         ],
       },
@@ -367,7 +367,7 @@ export const lists: Translated<typeof english> = {
             text: 'Avec la synchronisation Microsoft 365, vos fichiers OneDrive apparaissent ici, à côté de vos messages sécurisés.',
           },
           {
-            text: 'Pour commencer, connectez votre compte Microsoft 365 sous cette liste. Vous pouvez le déconnecter à tout moment.',
+            text: 'Pour commencer, connectez votre compte Microsoft 365 sous cette liste.',
           },
         ],
         disabled: [
@@ -375,7 +375,7 @@ export const lists: Translated<typeof english> = {
             text: 'Avec la synchronisation Microsoft 365, vos fichiers OneDrive apparaissent ici, à côté de vos messages sécurisés.',
           },
           {
-            text: 'Pour commencer, connectez votre compte Microsoft 365 sous cette liste. Vous pouvez le déconnecter à tout moment.',
+            text: 'Pour commencer, connectez votre compte Microsoft 365 sous cette liste.',
           },
         ],
       },
@@ -385,7 +385,7 @@ export const lists: Translated<typeof english> = {
             text: 'Avec la synchronisation Microsoft 365, vos fichiers SharePoint apparaissent ici, à côté de vos messages sécurisés.',
           },
           {
-            text: 'Pour commencer, connectez votre compte Microsoft 365 sous cette liste. Vous pouvez le déconnecter à tout moment.',
+            text: 'Pour commencer, connectez votre compte Microsoft 365 sous cette liste.',
           },
         ],
         disabled: [
@@ -393,7 +393,7 @@ export const lists: Translated<typeof english> = {
             text: 'Avec la synchronisation Microsoft 365, vos fichiers SharePoint apparaissent ici, à côté de vos messages sécurisés.',
           },
           {
-            text: 'Pour commencer, connectez votre compte Microsoft 365 sous cette liste. Vous pouvez le déconnecter à tout moment.',
+            text: 'Pour commencer, connectez votre compte Microsoft 365 sous cette liste.',
           },
         ],
       },
@@ -403,7 +403,7 @@ export const lists: Translated<typeof english> = {
             text: 'Avec la synchronisation G Suite, vos e-mails G Suite apparaissent ici, à côté de vos messages sécurisés.',
           },
           {
-            text: 'Pour commencer, connectez votre compte G Suite sous cette liste. Vous pouvez le déconnecter à tout moment.',
+            text: 'Pour commencer, connectez votre compte G Suite sous cette liste.',
           },
         ],
         disabled: [
@@ -411,7 +411,7 @@ export const lists: Translated<typeof english> = {
             text: 'Avec la synchronisation G Suite, vos e-mails G Suite apparaissent ici, à côté de vos messages sécurisés.',
           },
           {
-            text: 'Pour commencer, connectez votre compte G Suite sous cette liste. Vous pouvez le déconnecter à tout moment.',
+            text: 'Pour commencer, connectez votre compte G Suite sous cette liste.',
           },
         ],
       },
@@ -421,7 +421,7 @@ export const lists: Translated<typeof english> = {
             text: 'Avec la synchronisation G Suite, votre calendrier G Suite apparaît ici, à côté de vos messages sécurisés.',
           },
           {
-            text: 'Pour commencer, connectez votre compte G Suite sous cette liste. Vous pouvez le déconnecter à tout moment.',
+            text: 'Pour commencer, connectez votre compte G Suite sous cette liste.',
           },
         ],
         disabled: [
@@ -429,7 +429,7 @@ export const lists: Translated<typeof english> = {
             text: 'Avec la synchronisation G Suite, votre calendrier G Suite apparaît ici, à côté de vos messages sécurisés.',
           },
           {
-            text: 'Pour commencer, connectez votre compte G Suite sous cette liste. Vous pouvez le déconnecter à tout moment.',
+            text: 'Pour commencer, connectez votre compte G Suite sous cette liste.',
           },
         ],
       },
