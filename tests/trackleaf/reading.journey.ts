@@ -98,6 +98,12 @@ it('opens a reply from its cell by keyboard alone, and shows names as text', asy
 
   await press('Shift+Tab', ...toReply);
   await viewButton.waitFor();
+  await press('Enter', 'Tab');
+  expect(await focused()).toBe('Security Policies');
+  await expect.poll(() => page.locator('[role=tooltip]').count()).toBe(0);
+
+  await press('Shift+Tab', ...toReply);
+  await viewButton.waitFor();
   await press('Enter', 'Enter');
   await sheet(page).getByText('Subject: Re: Clocks').waitFor();
 });

@@ -48,8 +48,11 @@ export const gridKeyboard = {
 export const leaveTooltipTo =
   (cell: HTMLElement) =>
   (event: KeyboardEvent): void => {
-    const buttons = [...(event.currentTarget as HTMLElement).querySelectorAll('button')];
+    const content = event.currentTarget as HTMLElement;
+    const buttons = [...content.querySelectorAll('button')];
     if (event.key !== 'Tab' || event.target !== buttons.at(event.shiftKey ? 0 : -1)) return;
     if (event.shiftKey) event.preventDefault();
+    // the browser would go from the cell into the open tooltip again
+    else content.closest<HTMLElement>('[popover]')?.hidePopover();
     cell.focus();
   };
