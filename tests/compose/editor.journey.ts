@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { axeViolations, everySize, guest, professional, row, signedInPage } from '../support/journey.ts';
+import { axeViolations, control, everySize, guest, professional, row, signedInPage } from '../support/journey.ts';
 import { addRecipient, body, openCompose, sendButton, subject, typeInBody, waitUntilClosed } from './steps.ts';
 
 it.each(everySize)('suggests, formats, undoes and redoes under the content policy on a %s', async (_, size) => {
@@ -47,6 +47,21 @@ it('sends a picture that was pasted into the text', async () => {
   await row(reader, 'The tower').click();
   const picture = reader.locator('#contentRegion img[src^="data:"]');
   await expect.poll(() => picture.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBe(30);
+});
+
+it('takes a whole letter with its quote into a new message by "select all" and copying, and nothing around it', async () => {
+  const quote = '<hr class="vp-extra"/><div class="vp-quote"><p>Tick</p><ol><li>Tock</li></ol></div>';
+  const text = `<p>Dear Petra,</p><p>Nineteen clocks</p>${quote}`;
+  await control('POST /messages', { from: guest, to: [professional], subject: 'The tower', body: text });
+  const page = await signedInPage();
+  await row(page, 'The tower').click();
+  await page.getByText('Nineteen clocks', { exact: true }).click();
+  for (const key of ['a', 'c']) await page.keyboard.press(`ControlOrMeta+${key}`);
+  await openCompose(page);
+  await body(page).click();
+  await page.keyboard.press('ControlOrMeta+v');
+  await expect.poll(() => body(page).innerText()).toMatch(/^Dear Petra,\s+Nineteen clocks\s+Tick\s+Tock\s*$/);
+  expect(await body(page).locator('article, section').count()).toBe(0);
 });
 
 it('moves a word that is dragged to another place in the text', async () => {

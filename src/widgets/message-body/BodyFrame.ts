@@ -1,6 +1,6 @@
 import bodyStyle from './BodyFrame.css?inline';
 
-const quoteFrames = '.vp-quote > *';
+const quoteFrames = '.vp-quote > div';
 
 /**
  * Renders a message body in a shadow root, which isolates its styles and ids from the page. Each quote in it gets a frame
@@ -25,8 +25,12 @@ export class BodyFrame {
       const quoted = quote.ownerDocument.createDocumentFragment();
       while (quote.firstChild) quoted.append(quote.firstChild);
       new BodyFrame(quote).show(quoted);
+      quote.append(document.createElement('quote-end'));
     }
-    this.content.replaceChildren(...(body ? [style, body] : []));
+    // Chrome and Safari select, as all, only that child of a shadow root in which the cursor stands.
+    const all = document.createElement('whole-body');
+    if (body) all.append(style, body);
+    this.content.replaceChildren(all);
   }
 
   /** Scrolls to the target of an in-message anchor. Hash links that contain "/" are app routes and are left alone. */
