@@ -346,6 +346,34 @@ it('numbers and aligns what is pasted as the recipients will see it', async () =
   expect(looks(text())).toEqual(looks(place.firstElementChild!.shadowRoot!));
 });
 
+it('keeps the lines, bold words and colours of an Excel table, and nothing else of its style element', async () => {
+  create('<p></p>');
+  const excel = (rows: string) => `<html><head><style><!--td {font-size:11.0pt;} .xl65
+    {font-weight:700;\n border:.5pt solid red;\n background:yellow;\n mso-pattern:black none;}
+    .xl66 {color:red; position:fixed; display:none; background:url(https://x.org/a.png);}--></style></head>
+    <body><table width=128 style='width:96pt'>\n<!--StartFragment-->\n ${rows}\n<!--EndFragment-->\n</table></body></html>`;
+  await paste(
+    excel(`<col width=64><tr height=20><td height=20 class=xl65 width=64>Item</td>
+    <td class=xl65\n style='border-left:none'>EUR</td></tr><tr><td class=xl66 align=right>Will</td><td>600</td></tr>`),
+  );
+  const looks = Array.from(text().querySelectorAll('td'), (cell) => {
+    const { fontWeight, borderTopWidth, borderLeftStyle, backgroundColor, color } = getComputedStyle(cell);
+    return [fontWeight, borderTopWidth, borderLeftStyle, backgroundColor, color];
+  });
+  const [yellow, none] = ['rgb(255, 255, 0)', 'rgba(0, 0, 0, 0)'];
+  expect(looks).toEqual([
+    ['700', '1px', 'solid', yellow, own],
+    ['700', '1px', 'none', yellow, own],
+    ['400', '0px', 'none', none, 'rgb(255, 0, 0)'],
+    ['400', '0px', 'none', none, own],
+  ]);
+  expect(editor.getContent()).not.toMatch(/url|position|display/);
+
+  create('<p></p>');
+  await paste(excel('<tr height=20><td class=xl65>600</td></tr>'));
+  expect(text().querySelector('table')).toBeNull();
+});
+
 it('leaves no address on the device of the writer', async () => {
   create('<p></p>');
   const folder = 'file:///C:/Users/anna/AppData/Local/Temp';
