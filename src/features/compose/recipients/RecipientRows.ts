@@ -45,7 +45,7 @@ export class RecipientRows {
       <div class="compose-${field}-container field-row inputHolder" @click=${(event: Event) => this.onRowClicked(event, field)}>
         <button class="inputTitle" aria-haspopup="dialog" @click=${() => this.onTitleClicked(field)}>${titleOf(field)}:</button>
         <label class="visually-hidden" for=${id}>${titleOf(field)}</label>
-        ${this.autoComplete.bubbleField({ field, id, recipients: draft[field], disabled })} ${extra}
+        ${extra} ${this.autoComplete.bubbleField({ field, id, recipients: draft[field], disabled })}
       </div>`;
   }
 

@@ -114,7 +114,9 @@ export class ComposeViewPresenter extends Presenter implements ComposeScreen {
             @focusin=${this.markEditorFocus}
           >
             <h2 class="compose-header">${draft.mode === 'basic' ? Locale.Compose.SEND_BASIC : Locale.Compose.NEW_SECURE_MESSAGE}</h2>
-            <div class="recipients-container ${classMap(openRows)}">${this.rows.template()} ${this.subjectRow()}</div>
+            <div class="recipients-container ${classMap(openRows)}" @keydown=${this.onFieldKey}>
+              ${this.rows.template()} ${this.subjectRow()}
+            </div>
             ${this.bodyNote()}
             <div class="msg-body-attachments">
               <div id="editorContainer"></div>
@@ -143,7 +145,6 @@ export class ComposeViewPresenter extends Presenter implements ComposeScreen {
           .value=${live(draft.subject)}
           ?readonly=${recipients.locks.isSubjectLocked}
           @input=${this.onSubjectInput}
-          @keydown=${this.onSubjectKey}
         >
       </div>`;
   }
@@ -164,10 +165,18 @@ export class ComposeViewPresenter extends Presenter implements ComposeScreen {
     if (wasEmpty !== !draft.subject) this.update();
   }
 
-  private onSubjectKey(event: KeyboardEvent): void {
-    if (event.key !== 'Tab' || event.shiftKey || isForInputMethod(event)) return;
+  /** Tab leads from field to field and to the text, past the buttons between them. Shift and Tab reach those. */
+  private onFieldKey(event: KeyboardEvent): void {
+    const { key, shiftKey, defaultPrevented, target } = event;
+    if (key !== 'Tab' || shiftKey || defaultPrevented || isForInputMethod(event)) return;
+    if (!(target instanceof HTMLInputElement)) return;
     event.preventDefault();
-    this.editor.focus();
+    const fields = [...this.root.querySelectorAll<HTMLInputElement>('.field-row input:enabled')];
+    const next = fields.slice(fields.indexOf(target) + 1).find(({ offsetParent }) => offsetParent);
+    if (next) {
+      next.focus();
+      next.select();
+    } else this.editor.focus();
   }
 
   private tapSubject(): void {
