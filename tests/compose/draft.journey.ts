@@ -231,13 +231,22 @@ it('keeps a message whose draft was sent from another window, and says so', asyn
   expect(JSON.stringify(sent)).toContain('Nineteen clocks');
 });
 
-it('deletes a draft that is left on a phone, and Back does not open it again', async () => {
+it('on a phone, stays after a tap beside the menu, then deletes the draft, which Back does not open again', async () => {
   const page = await signedInPage(professional, sizes.phone);
   await goTo(page, 'm/s/');
   await openCompose(page, 'm/s/c/');
   await typeInBody(page, sentence);
   await page.locator('.trackleaf-btn:visible').tap();
   await sheet(page).locator('.back-btn').tap();
+  await screen(page).locator('.back-btn').tap();
+  await page.getByText('Delete draft').waitFor();
+  // the menu ignores a tap that comes too early
+  const tapBeside = async () => {
+    await page.touchscreen.tap(20, 20);
+    return page.getByText('Delete draft').count();
+  };
+  await expect.poll(tapBeside).toBe(0);
+  await typeInBody(page, sentence);
   await screen(page).locator('.back-btn').tap();
   await page.getByText('Delete draft').tap();
   await waitUntilClosed(page);

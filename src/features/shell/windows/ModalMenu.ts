@@ -24,12 +24,30 @@ export interface ModalMenuOptions extends Pick<ModalWindowOptions, 'title' | 'su
   allowDisabledClick?: boolean;
 }
 
+/** Milliseconds after opening in which a press may be the second of a double click, or meant for what the menu covers. */
+const settlingTime = 500;
+
 /** A dialog with a short list of action buttons. */
 export class ModalMenu extends ModalWindow<ModalMenuOptions & ModalWindowOptions> {
   constructor(options: ModalMenuOptions) {
     super({ ...options, className: `ModalMenu ${options.type ? `ModalMenu-${options.type}` : ''}` });
     const texts = options.buttonList.map(({ text }) => text);
     this.root.ariaLabel = options.title || options.sub_title || texts.join(', ');
+    if (options.hideCloseIcon) this.closeFromBeside();
+  }
+
+  /** A phone has no Escape key: there, a tap beside the menu does the same. */
+  private closeFromBeside(): void {
+    const openedAt = performance.now();
+    const isBeside = ({ clientX, clientY }: MouseEvent) => {
+      const { left, right, top, bottom } = this.root.getBoundingClientRect();
+      return clientX < left || clientX > right || clientY < top || clientY > bottom;
+    };
+    let beganBeside = false;
+    this.root.addEventListener('pointerdown', (event) => {
+      beganBeside = isBeside(event) && performance.now() - openedAt > settlingTime;
+    });
+    this.root.addEventListener('click', (event) => beganBeside && isBeside(event) && this.close());
   }
 
   protected override template() {

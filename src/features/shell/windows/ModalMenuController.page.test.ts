@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, it } from 'vitest';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { vent } from '#base/bus';
 import type { ModalMenuOptions } from './ModalMenu';
@@ -20,7 +20,10 @@ beforeEach(() => {
   controller = new ModalMenuController();
   calls.length = 0;
 });
-afterEach(() => controller.destroy());
+afterEach(() => {
+  vi.useRealTimers();
+  controller.destroy();
+});
 
 it.each<[string, Partial<ModalMenuOptions>, string[], boolean]>([
   ['Reply', {}, ['reply null'], false],
@@ -45,6 +48,21 @@ it('is replaced by the next menu, and closes on Escape without calling back', as
   ]);
   await userEvent.keyboard('{Escape}');
   expect([calls, menu()]).toEqual([[], null]);
+});
+
+it.each([
+  ['at once, as by a double click', 0, 1, 1, true],
+  ['later', 600, 1, 1, false],
+  ['with a press that begins in the menu', 600, 500, 1, true],
+  ['with a press that ends in the menu', 600, 1, 500, true],
+])('without a close button, is left by a click beside it %s: %i ms, from %i to %i px', (_, ms, from, to, staysOpen) => {
+  vi.useFakeTimers();
+  ask({ hideCloseIcon: true });
+  menu()!.style.cssText = 'position: fixed; inset: 100px; margin: 0; inline-size: 900px; block-size: 900px';
+  vi.advanceTimersByTime(ms);
+  menu()!.dispatchEvent(new PointerEvent('pointerdown', { clientX: from, clientY: from }));
+  menu()!.dispatchEvent(new MouseEvent('click', { clientX: to, clientY: to }));
+  expect([calls, Boolean(menu())]).toEqual([[], staysOpen]);
 });
 
 it('joins icons with a plus sign', () => {
