@@ -114,6 +114,7 @@ it('turns "Sign" into "View" once the document is signed', async () => {
   await goTo(page, '#m/am');
   await card.getByRole('button', { name: 'View' }).waitFor();
   expect(await card.getByRole('button', { name: 'Sign' }).count()).toBe(0);
+  expect(await card.locator('.action-icon').innerText()).toBe('Signed');
 });
 
 it('lists the platform’s apps in the footer', async () => {

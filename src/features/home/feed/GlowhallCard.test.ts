@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, it } from 'vitest';
 import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
 import type { TrackingRecord } from '#service/ServiceTracking';
 import { pageOwner } from '#service/session/pageOwner';
+import { eventWord } from './cardTexts';
 import { formatSingleItemTracking } from './GlowhallCard';
 
 beforeEach(() => {
@@ -15,11 +16,11 @@ afterEach(() => {
 const asked = '2026-03-01T10:00:00Z';
 const signed = '2026-03-05T10:00:00Z';
 
-function cardOf(trackingType: string, more: Partial<AttachmentRecord>) {
+function cardOf(trackingType: string, more: Partial<AttachmentRecord>, actorUserEmail = 'bob@x.example') {
   const event = {
     trackingType,
     date: asked,
-    actorUserEmail: 'bob@x.example',
+    actorUserEmail,
     actorUserName: 'Bob',
     attachmentGuid: 'a',
   };
@@ -51,4 +52,13 @@ it.each<[Partial<AttachmentRecord>, boolean]>([
   [{ hasAccess: false }, false],
 ])('offers to sign what can still be signed: %o', (more, isEsignable) => {
   expect(cardOf('AttachmentEsignSent', more).isEsignable).toBe(isEsignable);
+});
+
+it.each<[string, Partial<AttachmentRecord>, string?]>([
+  ['Approval required', {}],
+  ['Signed', { dateSigned: signed }],
+  ['Declined', { eSignatureDeclined: true }],
+  ['Approval required', { dateSigned: signed }, 'ann@x.example'],
+])('says "%s" of a request for signatures: %o %s', (word, more, sender) => {
+  expect(eventWord(cardOf('AttachmentEsignSent', more, sender))).toBe(word);
 });

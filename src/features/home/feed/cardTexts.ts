@@ -26,8 +26,14 @@ const statusWords = {
 export const statusWord = ({ trackingType }: GlowhallCard): string => lookUp(statusWords, trackingType) ?? '';
 
 /** The event in a word or two, shown beside its icon. */
-export function eventWord({ trackingType }: GlowhallCard): string {
-  if (trackingType === 'AttachmentEsignSent') return Locale.Glowhall.CARD.APPROVAL_REQUIRED;
+export function eventWord({ trackingType, isRenotify, isEsigned, isEsignDeclined }: GlowhallCard): string {
+  if (trackingType === 'AttachmentEsignSent') {
+    const { AttachmentEsigned, AttachmentEsignDeclined } = Locale.TimelineTracking;
+    // the user's own request concerns the others too
+    if (!isRenotify && isEsigned) return AttachmentEsigned;
+    if (!isRenotify && isEsignDeclined) return AttachmentEsignDeclined;
+    return Locale.Glowhall.CARD.APPROVAL_REQUIRED;
+  }
   return lookUp(Locale.TimelineTracking, trackingType === 'AttachmentSent' ? 'AttachmentShared' : trackingType) ?? '';
 }
 
