@@ -56,6 +56,7 @@ describe('a document', () => {
   const declined = event('AttachmentEsignDeclined', ann);
   const reminded = event('ReminderSent', sender, { ownerUserEmail: bob });
   const closed = 'disabled disabled';
+  const recalled = { assetGuid: 'f1', unshareReason: 'Recalled by Message' };
 
   it.each<[string, Grid, string[]]>([
     [
@@ -67,6 +68,12 @@ describe('a document', () => {
     ['past its deadline', documentGrid({}, { eSignatureDeadline: past }), [closed, closed, closed]],
     ['seen by a signer', documentGrid({}, {}, viewer(ann)), ['- -', '- -', closed]],
     ['that was deleted', documentGrid({}, { status: 'Deleted' }), ['- -', '- -', closed]],
+    ['that was recalled', documentGrid({}, { shares: [recalled] }), ['- -', '- -', closed]],
+    [
+      'of which only one message was recalled',
+      documentGrid({}, { shares: [recalled, { assetGuid: 'f1' }] }),
+      ['remind remind', 'remind remind', closed],
+    ],
     ['whose signers are unknown', documentGrid({ signatures: undefined }), ['- -', '- -', '- -']],
     [
       'that the viewer declined',

@@ -1,4 +1,5 @@
 import { dateUtils } from '#base/dates/dateUtils';
+import { isSameGuid } from '#base/guid';
 import { isSameAddress } from '#base/isSameAddress';
 import { Locale } from '#locale/Locale';
 import { lookUp } from '#locale/lookUp';
@@ -38,6 +39,12 @@ const kindsByType: Record<string, FileCellKind> = {
 /** A cell's mark, and the tooltip that gives the reason for it. */
 type Restriction = [mark: CellMark, tip?: CellTip];
 
+/** Every message that carried the file was recalled. */
+function isRecalled({ guid, shares = [] }: AttachmentRecord): boolean {
+  const own = shares.filter(({ assetGuid }) => isSameGuid(assetGuid, guid));
+  return own.length > 0 && own.every(({ unshareReason }) => unshareReason === 'Recalled by Message');
+}
+
 /** The facts about a file and its viewer that the cells depend on. */
 function situationOf(file: ShownFile, details: AttachmentRecord, viewer: Viewer) {
   const { FILE_TRACKING, DOCUMENT_TRACKING } = Locale.Trackleaf.Tooltips;
@@ -46,8 +53,8 @@ function situationOf(file: ShownFile, details: AttachmentRecord, viewer: Viewer)
   const { totalEsigned, totalESignaturesRequired } = details.trackingSummary ?? {};
   const isOwner = isSameAddress(details.uploadedBy, viewer.email);
   const decliner = tracking?.findLast(({ trackingType }) => trackingType === declineType)?.actorUserEmail;
-  const isRemindable =
-    isDocument && details.attachmentOptions?.trackingEnabled && details.status !== 'Deleted' && !decliner;
+  const isGone = details.status === 'Deleted' || isRecalled(details);
+  const isRemindable = isDocument && details.attachmentOptions?.trackingEnabled && !isGone && !decliner;
   const isKnown = tracking !== undefined && signatures !== undefined;
   return {
     file,
