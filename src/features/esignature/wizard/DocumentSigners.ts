@@ -64,13 +64,15 @@ export class DocumentSigners {
     return this.inOrder || this.storedFor.has(attachmentGuid);
   }
 
-  /** Removing people does not change the order of the others. */
-  private changeSince(attachmentGuid: string): 'none' | 'removals' | 'order' {
+  /** Removing people, or adding some below, does not change the order of the others. */
+  private changeSince(attachmentGuid: string): 'none' | 'people' | 'order' {
     const previous = this.storedFor.get(attachmentGuid);
     const { signatories, signOrder } = this.choice();
-    const remaining = previous?.signatories.filter((address) => signatories.includes(address));
-    if (previous?.signOrder !== signOrder || remaining?.join() !== signatories.join()) return 'order';
-    return previous.signatories.length === signatories.length ? 'none' : 'removals';
+    if (previous?.signOrder !== signOrder) return 'order';
+    const remaining = previous.signatories.filter((address) => signatories.includes(address));
+    const above = signatories.slice(0, previous.signatories.length);
+    if (remaining.join() !== signatories.join() && above.join() !== previous.signatories.join()) return 'order';
+    return previous.signatories.length === signatories.length ? 'none' : 'people';
   }
 
   /** Storing replaces the whole list, boxes included, so the boxes are read first. */
@@ -80,7 +82,7 @@ export class DocumentSigners {
     );
     if (stored.responseStatus) return stored;
     const choice = this.choice();
-    const signatures = signersOf(choice, stored.signatures ?? [], this.changeSince(attachmentGuid) === 'removals');
+    const signatures = signersOf(choice, stored.signatures ?? [], this.changeSince(attachmentGuid) === 'people');
     const answer = await askRenewing<object>((callback) =>
       ServiceAttachment.setDraftESignatures({ attachmentGuid, signatures }, callback),
     );
@@ -111,12 +113,12 @@ function signersOf(
   keepsLevels: boolean,
 ): DraftSignature[] {
   const signers = signatories.map((emailAddress, index) => {
-    const { order, placeholders } = stored.find((signer) => isSamePerson(signer.emailAddress, emailAddress)) ?? {};
+    const known = stored.find((signer) => isSamePerson(signer.emailAddress, emailAddress));
     const ownOrder = signOrder ? index + 1 : 1;
     return {
       emailAddress,
-      order: keepsLevels ? order || 1 : ownOrder,
-      ...(placeholders?.length && { placeholders }),
+      order: keepsLevels && known ? known.order || 1 : ownOrder,
+      ...(known?.placeholders?.length && { placeholders: known.placeholders }),
     };
   });
   const levels = [...new Set(signers.map(({ order }) => order))].sort((a, b) => a - b);

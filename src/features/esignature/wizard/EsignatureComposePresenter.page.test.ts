@@ -230,6 +230,23 @@ it('takes a removed signatory off a design, also where the portal permits no ord
   expect(signers).toMatchObject([{ emailAddress: bert, placeholders: [box] }]);
 });
 
+it('keeps the order of a design when a signatory is added below', async () => {
+  let signatories = [anna, bert];
+  const stored = new DocumentSigners(
+    () => ({ signatories, signOrder: true }),
+    () => {},
+  );
+  onTestFinished(() => stored.destroy());
+  const turned = [
+    { emailAddress: anna, order: 2 },
+    { emailAddress: bert, order: 1 },
+  ];
+  ServiceAttachment.setDraftESignatures({ attachmentGuid: 'aa-01', signatures: turned }, () => {});
+  signatories = [anna, bert, carl];
+  await stored.store();
+  expect(signers).toMatchObject([...turned, { emailAddress: carl, order: 3 }]);
+});
+
 it('saves what was typed when the session ends, and keeps it if that fails', async () => {
   type(0, anna);
   type(1, bert);
