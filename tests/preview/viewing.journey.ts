@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
-import { notice, openCompose, press, subject } from '../compose/steps.ts';
+import { notice, openCompose, press, sendButton, subject, typeInBody, waitUntilClosed } from '../compose/steps.ts';
 import {
   axeViolations,
   control,
@@ -197,6 +197,53 @@ it('stays open beside a reply', async () => {
   expect(await drawnPage(page, 1).isVisible()).toBe(true);
   await closePreview(page);
   await row(page).first().waitFor();
+});
+
+it.each([
+  ['desktop', sizes.desktop],
+  ['tablet', sizes.tablet],
+])('closes a file with Back and shows its message on a %s, also after a reply beside it', async (name, size) => {
+  await control('POST /messages', { from: guest, to: [professional], subject: 'Bells' });
+  await control('POST /messages', {
+    from: guest,
+    to: [professional],
+    subject: 'Clock papers',
+    files: ['Offer.pdf', 'Lease.pdf', 'Clocks.dat'],
+  });
+  const page = await signedInPage(professional, size);
+  const heading = (title: string) => page.locator('article').getByRole('heading', { name: title });
+  await row(page, 'Bells').getByRole('link').click();
+  await heading('Bells').waitFor();
+  await openMessage(page, 'Clock papers');
+  const goBack = async () => {
+    await page.goBack();
+    await preview(page).waitFor({ state: 'detached' });
+    await heading('Clock papers').waitFor();
+  };
+
+  await openFile(page, 'Offer');
+  await drawnPage(page, 1).waitFor();
+  if (name === 'desktop') {
+    await openFile(page, 'Lease');
+    await preview(page).getByRole('heading', { name: 'Lease' }).waitFor();
+  }
+  await goBack();
+  await page.goForward();
+  await fileTile(page, 'Clocks').getByRole('button', { name: 'Actions' }).click();
+  await fileTile(page, 'Clocks').getByRole('button', { name: 'Message Details' }).click();
+  await preview(page).locator('.download-btn').waitFor();
+  await goBack();
+  if (name === 'desktop') {
+    await openFile(page, 'Offer');
+    await drawnPage(page, 1).waitFor();
+    await page.getByRole('button', { name: 'Reply', exact: true }).first().click();
+    await typeInBody(page, 'Thank you');
+    await sendButton(page).click();
+    await waitUntilClosed(page);
+    await goBack();
+  }
+  await page.goBack();
+  await heading('Bells').waitFor();
 });
 
 it('opens a file from under its row once the draft beside it has been saved', async () => {

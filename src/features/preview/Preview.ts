@@ -138,7 +138,10 @@ export class Preview {
 
   /** The compose has ended. On narrow screens the window stays out of sight until the file is opened again. */
   returnFromCompose(): void {
-    if (this.record.isBesideCompose && this.view.isPreviewShowing) this.endBesideCompose();
+    if (!this.record.isBesideCompose || !this.view.isPreviewShowing) return;
+    this.endBesideCompose();
+    // the compose has taken the file's history entry, and the new route is not in the history yet
+    queueMicrotask(() => this.signal.aborted || closeOnBack(this.record));
   }
 
   /** Serves a request for the same file without a new window. */

@@ -9,7 +9,7 @@ import { Presenter } from '#view/Presenter';
 import { openSheet } from '#widgets/file-view/openSheet';
 import { fileIcon } from '#widgets/files/fileIcon';
 import './AttachmentPreviewView.css';
-import { createPlace, restoreSheet } from './placement';
+import { closeOnBack, createPlace, endCloseOnBack, restoreSheet } from './placement';
 import { iconButton, sheetButton } from './toolbar';
 
 const leaveSheet = (): void => vent.pub('click:back:banner');
@@ -33,13 +33,17 @@ export class UnpreviewablePanel extends Presenter {
     document.body.classList.add('preview-attachment', 'preview-attachment-with-tl');
     this.mount();
     if (App.platformInfo.isMobileSize) showSheet();
-    else this.root.querySelector<HTMLElement>('.download-btn')?.focus();
+    else {
+      closeOnBack();
+      this.root.querySelector<HTMLElement>('.download-btn')?.focus();
+    }
   }
 
   /** Also returns the sheet to what it showed before. */
   close(): void {
     if (!this.isMounted) return;
     this.destroy();
+    endCloseOnBack();
     restoreSheet();
   }
 

@@ -57,15 +57,18 @@ export function markPage({ shouldPopup, showWithTl, fromMsgList, isDesignMode }:
 
 const closeViewer = (): void => vent.pub('pdfviewer:close');
 
-/** On a phone, the file fills the screen. Back closes it then, and leaves what lies beneath. */
-export function closeOnBack({ target, shouldPopup }: PreviewRequest): void {
+/** Back closes the file, and leaves the item that it was opened from. */
+export function closeOnBack({ target, shouldPopup }: Pick<PreviewRequest, 'target' | 'shouldPopup'> = {}): void {
   // a file in a `target` is the open item, which has a route of its own
-  if (App.platformInfo.isMobileSize && !target && !shouldPopup) router.cover(closeViewer);
+  if (!target && !shouldPopup) router.cover(closeViewer);
 }
+
+/** The file has closed in another way than by Back. */
+export const endCloseOnBack = (): void => router.uncover(closeViewer);
 
 /** Brings back the column that was in front before the preview. */
 export function restoreColumns(): void {
-  router.uncover(closeViewer);
+  endCloseOnBack();
   const { route, contentContainer, trackleafContainer, leftPanel, defaultBanner } = App.Globals;
   if (route?.action) {
     const isInSheet = route.subAction === ModuleSubAction.Trackleaf;
