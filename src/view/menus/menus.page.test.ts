@@ -41,6 +41,20 @@ it('opens one menu at a time, until an entry is chosen or the user goes elsewher
   }
 });
 
+it('stays open at a double click, and closes at the next click, as whatever else a button unfolds', async () => {
+  const other = find('#other');
+  other.ariaExpanded = 'false';
+  other.addEventListener('click', () => (other.ariaExpanded = `${other.ariaExpanded === 'false'}`));
+  const states = [];
+  for (const button of [find('.overflow-btn > button'), other]) {
+    await userEvent.dblClick(button);
+    states.push(button.ariaExpanded);
+    await userEvent.click(button);
+    states.push(button.ariaExpanded);
+  }
+  expect(states).toEqual(['true', 'false', 'true', 'false']);
+});
+
 it('supports keyboard navigation', async () => {
   find('.overflow-btn > button').focus();
   const places = [];

@@ -16,6 +16,7 @@ export function startMenus(): () => void {
   const listeners = new AbortController();
   // Capture phase, so that no other handler can stop the event first.
   const options = { capture: true, signal: listeners.signal };
+  for (const name of ['mousedown', 'click'] as const) document.addEventListener(name, ignoreSecondPress, options);
   document.addEventListener('click', onClick, options);
   document.addEventListener('focusin', ({ target }) => closeMenus(target), options);
   document.addEventListener('keydown', onKey, options);
@@ -33,6 +34,14 @@ const buttonOf = (menu: Element) => menu.querySelector<HTMLElement>(':scope > bu
 function setOpen(menu: Element, isOpen: boolean): void {
   menu.classList.toggle('active', isOpen);
   buttonOf(menu).ariaExpanded = `${isOpen}`;
+}
+
+/** Many people double-click all buttons. The second click would undo the first, and take the focus from what has opened. */
+function ignoreSecondPress(event: MouseEvent): void {
+  const isSecond = event.detail > 1 && event.target instanceof Element;
+  if (!isSecond || !event.target.closest('button:is([aria-expanded], [aria-pressed])')) return;
+  event.preventDefault();
+  event.stopImmediatePropagation();
 }
 
 function onClick({ target }: Event): void {
