@@ -151,6 +151,9 @@ it('takes out a message that is deleted on another device, and counts those that
 it('searches messages and clears the search', async () => {
   const page = await signedInPage();
   await page.getByRole('button', { name: 'Search' }).click();
+  // the pointer still rests there, and the tooltip would cover what is typed
+  const tooltip = page.locator('.search-btn > span');
+  expect(await tooltip.evaluate((label) => getComputedStyle(label).clipPath)).not.toBe('none');
   await page.getByRole('searchbox').fill('slipway');
   await page.keyboard.press('Enter');
   await row(page, 'The boiler').waitFor({ state: 'detached' });
