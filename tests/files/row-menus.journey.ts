@@ -58,6 +58,20 @@ it('keeps a menu that hovering has opened when the click arrives', async () => {
   expect(await clocks(page).getByRole('button', { name: 'Delete' }).count()).toBe(1);
 });
 
+it('breaks no word of a menu at the largest text size', async () => {
+  await deliver();
+  const page = await signedInPage(professional, { viewport: { width: 1280, height: 720 } });
+  await page.evaluate(() => document.documentElement.style.setProperty('--text-size', '20px'));
+  await clocks(page).getByRole('button', { name: 'Actions' }).hover();
+  const forward = clocks(page).getByText('Forward', { exact: true });
+  const lines = forward.evaluate((label) => {
+    const words = document.createRange();
+    words.selectNodeContents(label);
+    return new Set([...words.getClientRects()].map(({ top }) => top)).size;
+  });
+  expect(await lines).toBe(1);
+});
+
 it.each(everyWay)('asks a Bcc recipient before replying to all, by %s', async (way) => {
   await deliver({ to: [guest], bcc: [professional] });
   const page = await signedInBy(way);
