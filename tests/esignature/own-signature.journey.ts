@@ -82,7 +82,8 @@ async function openPage(options?: Parameters<typeof signedInPage>[1]): Promise<P
 it('draws with the mouse, uploads, is refused a large picture and returns to the default', async () => {
   const page = await openPage();
   const original = await stored(page);
-  await button(page, 'Draw').click();
+  await button(page, 'Draw').dblclick();
+  expect(await page.getByRole('alertdialog').count()).toBe(0);
   await button(page, 'Save').click();
   await notice(page).getByText('Unable to save empty').waitFor();
   await page.keyboard.press('Escape');

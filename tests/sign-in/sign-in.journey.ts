@@ -58,6 +58,22 @@ it.each(everySize)('asks for the address, then for the password, on a %s', async
   expect(await preferences(page)).toMatchObject({ firstName: 'Petra', emailAddress: professional });
 });
 
+it('keeps the second click of a double click on “Next” from the step that has appeared', async () => {
+  const page = await newPage();
+  await page.goto('/acme/');
+  await page.getByRole('textbox', { name: 'Email address' }).fill(professional);
+  await page.getByRole('button', { name: 'Next' }).click();
+  const rememberMe = page.getByRole('switch', { name: 'Remember me' });
+  await rememberMe.waitFor();
+  // the pointer has not moved
+  await page.mouse.down({ clickCount: 2 });
+  await page.mouse.up({ clickCount: 2 });
+  expect(await rememberMe.isChecked()).toBe(true);
+  await page.keyboard.type(password);
+  await page.keyboard.press('Enter');
+  await waitForMainPage(page);
+});
+
 it.each([
   ['begun on a desktop', sizes.desktop, 4],
   ['begun on a phone', phones.Android, 4],
