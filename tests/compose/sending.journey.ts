@@ -129,7 +129,7 @@ it('shows the recipient the formatting of every tool', async () => {
     const lookOf = (word: string) =>
       text.getByText(word, { exact: true }).evaluate((element) => {
         const styles = [];
-        for (let at: typeof element | null = element; at && at.tagName !== 'DIV'; at = at.parentElement)
+        for (let at: typeof element | null = element; at && !/DIV|BODY/.test(at.tagName); at = at.parentElement)
           styles.push(`${at.tagName} ${at.style.cssText} ${at.getAttribute('href') ?? ''}`.trim());
         return styles.join(' in ');
       });

@@ -84,7 +84,7 @@ test('ends the connection on the other tabs too, closes an open mail there and k
   const writing = await openTab('g/INBOX/c/');
   await subject(writing).fill('Rent');
   await publish(page, 'google:disconnect');
-  for (const tab of [reading, writing]) await tab.getByText('Connect your G Suite account to begin').waitFor();
+  for (const tab of [reading, writing]) await tab.getByText('Connect your G Suite account below this list').waitFor();
   expect(await reading.locator('.MailPage').count()).toBe(0);
   expect(await subject(writing).inputValue()).toBe('Rent');
   expect(await ask(reading, 'google:get:label', 'a')).toMatchObject({ error: { code: 'NotConnected' } });
