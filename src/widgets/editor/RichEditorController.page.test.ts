@@ -158,6 +158,8 @@ it.each([
   ['one [<b>two] three</b>', '{Delete}x', 'one x<b> three</b>'],
   ['one <b>[two]</b>', '{Delete}x', 'one x'],
   ['one <b>[<a href="https://x.example">two]</a></b>', 'xy', 'one <b>xy</b>'],
+  ['[one <a href="https://x.example">two]</a>', '{Delete}x', 'x'],
+  ['<a href="https://x.example">one [two] three</a>', 'x', '<a href="https://x.example">one x three</a>'],
   ['<span style="color: red">[one</span> two]', 'x', '<span style="color: red">x</span>'],
   ['<del>[one</del> two]', 'x', '<del>x</del>'],
   ['one [two</p><p>three] four', '{Shift>}X{/Shift}', 'one X four'],
