@@ -96,7 +96,7 @@ async function trackPosition(
   const { autoUpdate, computePosition, flip, offset, shift } = await import('@floating-ui/dom');
   if (signal.aborted) return;
   const place = async () => {
-    if (!element.isConnected) return close();
+    if (element.getClientRects().length === 0) return close();
     const middleware = [offset(8), flip(), shift({ padding: 8 })];
     const { x, y } = await computePosition(element, box, { placement, strategy: 'fixed', middleware });
     Object.assign(box.style, { left: `${x}px`, top: `${y}px`, visibility: '' });

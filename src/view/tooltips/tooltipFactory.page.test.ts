@@ -98,7 +98,7 @@ it('closes on Escape without closing the enclosing dialog', async () => {
   expect(window.root.open).toBe(false);
 });
 
-it('closes on an outside click or when its element is removed', async () => {
+it('closes on an outside click or when its element is removed or hidden', async () => {
   const icon = addIcon({ trigger: 'click' });
   await userEvent.hover(icon);
   expect(tooltip()).toBe(null);
@@ -106,9 +106,12 @@ it('closes on an outside click or when its element is removed', async () => {
   expect(tooltip()).not.toBe(null);
   await userEvent.click(document.documentElement, { position: { x: 1, y: 1 } });
   expect(tooltip()).toBe(null);
-  await userEvent.click(icon);
-  icon.remove();
-  await vi.waitFor(() => expect(tooltip()).toBe(null));
+  for (const leave of [() => (icon.hidden = true), () => icon.remove()]) {
+    icon.hidden = false;
+    await userEvent.click(icon);
+    leave();
+    await vi.waitFor(() => expect(tooltip()).toBe(null));
+  }
 });
 
 it('stays open after the finger that has opened it, until the next tap elsewhere', async () => {
