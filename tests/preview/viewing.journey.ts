@@ -246,6 +246,18 @@ it.each([
   await heading('Bells').waitFor();
 });
 
+it('returns from a file to the open message at a click on its row', async () => {
+  for (const subject of ['Bells', 'Clock papers'])
+    await control('POST /messages', { from: guest, to: [professional], subject, files: ['Offer.pdf'] });
+  const page = await signedInPage();
+  await row(page, 'Bells').getByRole('link').click();
+  await row(page, 'Clock papers').locator('.attachments-line').click();
+  await row(page, 'Clock papers').getByRole('button', { name: 'Offer' }).click();
+  await drawnPage(page, 1).waitFor();
+  await row(page, 'Bells').getByRole('link').click();
+  await preview(page).waitFor({ state: 'detached' });
+});
+
 it('opens a file from under its row once the draft beside it has been saved', async () => {
   await control('POST /messages', { from: guest, to: [professional], subject: 'Clock papers', files: ['Offer.pdf'] });
   const page = await signedInPage();
