@@ -22,8 +22,9 @@ export class MessageListView extends MessageTilePresenter<MessageRow> {
   override onClickTile(row: MessageRow, event?: Event): void {
     event?.preventDefault();
     vent.pub('folder:selector:counts:updated', { message: 0 });
+    const { guid, action } = App.Globals.route ?? {};
     // the route stays the same: only the file that covers the message is in the way
-    if (row.guid === App.Globals.route?.guid) vent.pub('pdfviewer:close');
+    if (row.guid === guid && action === ModuleAction.View) vent.pub('pdfviewer:close');
     App.setRoute(itemRoute(row));
   }
 
