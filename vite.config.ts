@@ -7,6 +7,7 @@ import { licenses } from './scripts/licenses.ts';
 import { pdfFiles, workerExports } from './scripts/pdfFiles.ts';
 import { startAdvice } from './scripts/startAdvice.ts';
 import { textTables } from './scripts/textTables.ts';
+import { withoutIndents } from './scripts/withoutIndents.ts';
 
 export default defineConfig(({ mode }) => ({
   appType: 'spa',
@@ -17,6 +18,7 @@ export default defineConfig(({ mode }) => ({
   plugins: [
     mode !== 'mock' && portal(),
     codeLoading(),
+    withoutIndents(),
     textTables(),
     firstScreen(),
     pdfFiles(),
