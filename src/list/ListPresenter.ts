@@ -205,7 +205,7 @@ export abstract class ListPresenter<
       >${content}</a>`;
   }
 
-  /** The first click of a double click may have removed the row that was here, as "Delete" in its menu does. */
+  /** A double click opens the row once. */
   private onClickLink(row: Item, event: MouseEvent): void {
     if (event.detail > 1) event.preventDefault();
     else this.onClickTile(row, event);

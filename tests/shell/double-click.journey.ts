@@ -1,5 +1,9 @@
+import type { Locator } from 'playwright-core';
 import { expect, it } from 'vitest';
-import { professional, row, signedInPage } from '../support/journey.ts';
+import { addRecipient, body, goTo, press, subject, typeInBody } from '../compose/steps.ts';
+import { waitForDocument } from '../preview/signingSteps.ts';
+import { drawnPage, openFile, openMessage, preview } from '../preview/steps.ts';
+import { control, guest, professional, row, signedInPage, sizes } from '../support/journey.ts';
 
 it('keeps open what a double click opens, and closes it at the next click', async () => {
   const page = await signedInPage(professional);
@@ -40,4 +44,45 @@ it('leaves the choice of a folder open after a double click on “Move”', asyn
   await page.mouse.down();
   await page.mouse.up();
   await page.getByRole('status').getByText('moved').waitFor();
+});
+
+it('closes a file by a double click, and leaves the letter whose trash can lies beneath', async () => {
+  await control('POST /messages', {
+    from: guest,
+    to: [professional],
+    subject: 'Nineteen clocks',
+    files: ['Offer.pdf'],
+  });
+  const page = await signedInPage(professional, { viewport: { width: 1920, height: 1080 } });
+  await openMessage(page, 'Nineteen clocks');
+  await page.getByRole('button', { name: 'Reply', exact: true }).dblclick();
+  await typeInBody(page, 'Agreed.');
+  await openFile(page, 'Offer');
+  await drawnPage(page, 1).waitFor();
+  await preview(page).getByRole('button', { name: 'Close' }).dblclick();
+  await preview(page).waitFor({ state: 'detached' });
+  // a discarded letter leaves the screen after a moment
+  await page.waitForTimeout(500);
+  expect(await body(page).isVisible()).toBe(true);
+});
+
+it('hits nothing that the first tap of a double tap has brought beneath the finger', async () => {
+  const page = await signedInPage(professional, sizes.phone);
+  const tapTwice = async (what: Locator) => {
+    const { x, y, width, height } = (await what.boundingBox())!;
+    for (let tap = 1; tap <= 2; tap++) await page.touchscreen.tap(x + width / 2, y + height / 2);
+  };
+  await tapTwice(page.locator('.floating-compose-button'));
+  await addRecipient(page, guest);
+  await tapTwice(subject(page));
+  await page.keyboard.type('Insurance card');
+  expect(await subject(page).inputValue()).toBe('Insurance card');
+
+  await goTo(page, 'd/a/');
+  await press(page, 'Delete draft');
+  await row(page, 'Receipt for a key').getByRole('link').tap();
+  await waitForDocument(page);
+  await tapTwice(preview(page).getByRole('button', { name: 'Approve' }));
+  await page.keyboard.type('Petra Probe');
+  expect(await preview(page).getByRole('textbox', { name: 'Your full name' }).inputValue()).toBe('Petra Probe');
 });

@@ -5,6 +5,7 @@ import { App } from '#app/App';
 import { allWork, hasUnsavedWork, type Order } from '#app/unsavedWork';
 import { vent } from '#base/bus';
 import { fillHtml } from '#base/html/markup';
+import { startMenus } from '#view/menus/menus';
 import { openPopup } from '#view/windows/openPopup';
 import { NotificationController } from './NotificationController';
 
@@ -65,23 +66,18 @@ it('renders title and text as plain text, and only the message as HTML', () => {
 });
 
 it('keeps the second click of a double click from what lay beneath the dialog', async () => {
+  const stop = startMenus();
   const beneath = document.body.appendChild(document.createElement('button'));
+  beneath.style.cssText = 'position: fixed; inset: 0';
   const onClick = vi.fn();
   beneath.addEventListener('click', onClick);
-  const clickAgain = () => beneath.dispatchEvent(new MouseEvent('click', { detail: 2 }));
   vent.pub('confirm:event', { text: 'Remove?' });
-  document.querySelector<HTMLElement>('dialog[open] .btn-primary')!.click();
-  clickAgain();
+  await userEvent.dblClick(document.querySelector('dialog[open] .btn-primary')!);
   expect(onClick).not.toHaveBeenCalled();
-  await later();
-  clickAgain();
+  await userEvent.click(beneath);
   expect(onClick).toHaveBeenCalledOnce();
-
-  vent.pub('confirm:event', { text: 'Remove?' });
-  await userEvent.keyboard('{Escape}');
-  clickAgain();
-  expect(onClick).toHaveBeenCalledTimes(2);
   beneath.remove();
+  stop();
 });
 
 it('calls back after a short delay, while the input fields are still readable', async () => {

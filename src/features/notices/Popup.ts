@@ -69,11 +69,7 @@ export class Popup extends Dialog<PopupOptions> {
       this.isLocked = false;
       if (!answersAtOnce) callback?.();
     }, callbackDelay);
-    // the Escape key has closed it already, and is no part of a double click
-    if (closes && this.isOpen) {
-      ignoreDoubleClick();
-      this.close();
-    }
+    if (closes && this.isOpen) this.close();
     if (answersAtOnce) callback?.();
   }
 
@@ -96,15 +92,4 @@ export class Popup extends Dialog<PopupOptions> {
     const content = typeof message === 'string' ? html`<div>${markup(message)}</div>` : message;
     return this.frame({ ...frame, body: text ? html`<p class="plain-text">${text}</p>` : content });
   }
-}
-
-/** Its second click would land on whatever lay beneath the dialog, before the answer has taken effect. */
-function ignoreDoubleClick(): void {
-  const ignore = (click: MouseEvent) => {
-    if (click.detail < 2) return;
-    click.preventDefault();
-    click.stopPropagation();
-  };
-  window.addEventListener('click', ignore, true);
-  setTimeout(() => window.removeEventListener('click', ignore, true), callbackDelay);
 }

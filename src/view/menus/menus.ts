@@ -36,12 +36,26 @@ function setOpen(menu: Element, isOpen: boolean): void {
   buttonOf(menu).ariaExpanded = `${isOpen}`;
 }
 
-/** Many people double-click all buttons. The second click would undo the first, and take the focus from what has opened. */
+let first: { control: Element | null; x: number; y: number } | undefined;
+
+/**
+ * Many people double-click all buttons. The second click would undo the first, take the focus from what has opened, or hit
+ * what the first has brought beneath the pointer.
+ */
 function ignoreSecondPress(event: MouseEvent): void {
-  const isSecond = event.detail > 1 && event.target instanceof Element;
-  if (!isSecond || !event.target.closest('button:is([aria-expanded], [aria-pressed])')) return;
-  event.preventDefault();
-  event.stopImmediatePropagation();
+  const { target, detail, clientX: x, clientY: y } = event;
+  if (!(target instanceof Element) || detail === 0) return;
+  const control = target.closest('label')?.control ?? target.closest('a, button, input, [contenteditable], [role]');
+  // two quick taps also count as a double one if they are far apart
+  const isSecond = detail > 1 && first && Math.hypot(x - first.x, y - first.y) < 24;
+  if (!isSecond) first = { control, x, y };
+  else if (
+    control !== first!.control ||
+    control?.matches('button:is([aria-expanded], [aria-pressed]), [type="checkbox"]')
+  ) {
+    event.preventDefault();
+    event.stopImmediatePropagation();
+  }
 }
 
 function onClick({ target }: Event): void {

@@ -54,10 +54,8 @@ export class PictureEditor {
         aria-disabled=${isSaveDisabled}
         @click=${() => this.onSave()}
       >${SAVE}</button>`;
-    // the second click of a double click would hit the button that has moved beneath the pointer
-    const onClick = (event: MouseEvent) => event.detail > 1 && event.stopPropagation();
     return html`
-      <div class="toolbar" @click=${{ handleEvent: onClick, capture: true }}>
+      <div class="toolbar">
         ${isDrawing ? save : nothing}
         <button class="btn btn-normal draw" @click=${() => this.reset({ isDrawing: true })}>${isDrawing ? CLEAR : DRAW}</button>
         ${isDrawing ? button(CANCEL, () => owner.onCancel()) : nothing}

@@ -161,7 +161,7 @@ export class MainPageView extends Presenter {
         <div id="moduleContainerFooter" class="module-container-footer"></div>
         <button
           class="floating-compose-button btn btn-primary only-icon icon-plus hide-desktop hide-laptop"
-          @click=${() => vent.pub('click:compose:button')}
+          @click=${({ detail }: MouseEvent) => detail < 2 && vent.pub('click:compose:button')}
         >
           <span>${Locale.MessageList.NEW_SECURE_MESSAGE}</span>
         </button>

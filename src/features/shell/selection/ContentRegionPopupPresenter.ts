@@ -23,11 +23,6 @@ const deletions = {
   [ModuleNames.Google]: 'google:move:multiple:message:to:delete',
 } as const;
 
-/** The menu opens over the button "Move", and a double click there would choose the folder beneath the pointer. */
-function ignoreSecondClick(event: MouseEvent): void {
-  if (event.detail > 1) event.stopPropagation();
-}
-
 /** The bulk action menu for selected messages: move, delete, and create a folder. */
 export class ContentRegionPopupPresenter extends Presenter {
   type: PopupType = 'select-check-item';
@@ -43,7 +38,6 @@ export class ContentRegionPopupPresenter extends Presenter {
   constructor(root: HTMLElement) {
     super(root);
     root.tabIndex = -1;
-    root.addEventListener('click', ignoreSecondClick, true);
     const rebuild = () => {
       this.folders = destinations();
       this.update();

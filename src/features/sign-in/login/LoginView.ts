@@ -128,10 +128,8 @@ export class LoginView extends Presenter<LoginViewOptions> {
     const onChange = ({ target }: Event) => {
       state[key] = (target as HTMLInputElement).checked;
     };
-    // the second click of a double click on "Next", whose place the switch has taken
-    const ignoreSecond = (event: MouseEvent) => event.detail > 1 && event.preventDefault();
     return html`
-      <label class="${name} ${isShown ? '' : 'hide'}" @mousedown=${ignoreSecond} @click=${ignoreSecond}>
+      <label class="${name} ${isShown ? '' : 'hide'}">
         <span class="onoffswitch onoffswitch-ios">
           <input class="onoffswitch-checkbox" type="checkbox" role="switch" .checked=${live(state[key])} @change=${onChange}>
           <span class="onoffswitch-inner"></span>
