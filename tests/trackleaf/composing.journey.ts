@@ -141,14 +141,22 @@ it('saves a campaign’s switches, and refuses it a PIN', async () => {
   expect(messageOptions).toMatchObject({ allowReply: false, fyeoType: 'Disabled' });
 });
 
-it('keeps the switches on a tablet, where the sheet covers the message', async () => {
+it.each([
+  ['its arrow', (page: Page) => sheet(page).getByRole('button', { name: 'Back' }).click()],
+  ['the browser’s Back', (page: Page) => page.goBack()],
+])('on a tablet, keeps the switches and takes files after %s has closed the sheet', async (_, close) => {
   const page = await signedInPage(professional, sizes.tablet);
   await openCompose(page);
   await addRecipient(page, guest);
   await page.locator('.trackleaf-btn:visible').click();
   await option(page, 'Forward Freeze').click();
-  await sheet(page).getByRole('button', { name: 'Back' }).click();
-  expect((await (await save(page))()).messageOptions.allowForward).toBe(false);
+  await close(page);
+  const chooser = page.waitForEvent('filechooser');
+  await answer(page, 'Secure files');
+  await (await chooser).setFiles(notes);
+  const stored = await save(page);
+  await expect.poll(async () => fileNames(await stored())).toEqual(['Notes.pdf']);
+  expect((await stored()).messageOptions.allowForward).toBe(false);
 });
 
 it('explains to a guest why a switch stays off', async () => {

@@ -8,6 +8,7 @@ import { ServiceAttachment } from '#service/attachments/ServiceAttachment';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { ServiceTracking } from '#service/ServiceTracking';
 import { failure } from '#service/transport/answer';
+import type { SheetDraft } from './draft/SheetDraft';
 import { Sheet } from './Sheet';
 import { TrackleafController } from './TrackleafController';
 import { ann, event, fileRecord, messageRecord, permissions, sender } from './testing/records';
@@ -102,6 +103,18 @@ it('never shows the previous item, nor its late tracking', async () => {
 
   goTo({ guid: 'b2', action: 'n', subAction: 'rv' });
   expect(ticks()).toBe(1);
+});
+
+it.each([
+  ['message', 'm', 'd1'],
+  ['campaign', 'c', 'c1'],
+])('keeps the draft of a new %s when Back closes its sheet and takes the guid from the route', (_, module, guid) => {
+  goTo({ module, action: 'c' });
+  sheet.draft = { kind: 'compose', guid: 'd1' } as SheetDraft;
+  sheet.show({ kind: 'compose' });
+  goTo({ module, action: 'c', guid, subAction: 'tl' });
+  goTo({ module, action: 'c', guid: null, subAction: null });
+  expect(sheet.openDraft).toBe(sheet.draft);
 });
 
 it('leaves out the subject of a locked message, and tells of one that has none', async () => {

@@ -1,7 +1,7 @@
 import { App } from '#app/App';
 import { extension } from '#app/platform/extension';
 import { isSheetOnly } from '#app/routing/currentRoute';
-import { ModuleAction, ModuleNames, type RouteRecord } from '#app/routing/route';
+import { ModuleAction, ModuleNames, ModuleSubAction, type RouteRecord } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { isSameGuid } from '#base/guid';
 import { asAnswer } from '#service/transport/parseAnswer';
@@ -212,7 +212,9 @@ export class TrackleafController {
     const isDraft = isSameGuid(guid ?? undefined, this.sheet.draft?.guid) && !readingActions.includes(action);
     // a new campaign's route gains the campaign's guid, which is not that of its template
     const isNewCampaign = module === Campaigns && action === last.action && !last.guid;
-    return isDraft || isNewCampaign || (isSameActivity && isSameGuid(guid ?? '', last.guid ?? ''));
+    // Back from the sheet takes either guid away again
+    const closesSheet = last.subAction === ModuleSubAction.Trackleaf && action === last.action && !guid;
+    return isDraft || isNewCampaign || closesSheet || (isSameActivity && isSameGuid(guid ?? '', last.guid ?? ''));
   }
 
   // --- The shown item ---
