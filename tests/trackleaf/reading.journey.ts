@@ -55,9 +55,14 @@ it('shows who has read, follows a refresh, and notifies one or all of the others
   await page.getByRole('alertdialog').filter({ hasText: 'Not now' }).getByRole('button', { name: 'OK' }).click();
 
   await cell(page, 'Gustav', 'Retrieved: Not yet').hover();
-  await tooltip.getByRole('button', { name: 'Yes, resend' }).click();
+  const resend = tooltip.getByRole('button', { name: 'Yes, resend' });
+  await resend.hover();
+  const place = await resend.boundingBox();
+  await resend.click();
   await tooltip.getByText('Done').waitFor();
   expect(await newMails()).toEqual([0, 1, 0]);
+  // else a second press would notify everybody
+  expect(await resend.boundingBox()).toEqual(place);
   await tooltip.getByRole('button', { name: 'Renotify all unread' }).click();
   await expect.poll(newMails).toEqual([0, 2, 1]);
 
