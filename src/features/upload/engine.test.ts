@@ -221,6 +221,20 @@ describe('removing a file', () => {
     expect(published('attachment:removed')).toEqual(removed);
   });
 
+  it('that was sent before takes it out of the draft that it was put into, and leaves the sent message alone', async () => {
+    addFile('a');
+    await pass(10);
+    Upload.initMsg('m2');
+    App.Globals.route = { module: 'm', folder: 'am', action: 'c' };
+    service.remove.mockReturnValue(later(500, {}));
+    vent.pub('remove:attachment', 'sa');
+    await pass(10);
+    expect(fileChangesOf('m2').isSettled).toBe(false);
+    await pass(500);
+    expect([service.remove.mock.calls, published('attachment:removed')]).toEqual([[['m2', 'sa']], ['sa']]);
+    expect(Upload.recordsOf('m1')).toMatchObject([{ completed: true }]);
+  });
+
   it.each([failure(0, 'error'), failure('907', 'No such file.')])(
     'succeeds after %j if the draft no longer has the file',
     async (answer) => {

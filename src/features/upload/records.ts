@@ -169,7 +169,8 @@ function releaseFailures(isReleased: (record: UploadFileRecord) => boolean): voi
   if (released.length > 0) checkFileComplete();
 }
 
-const isOfCurrentMessage = ({ messageGuid }: UploadFileRecord) => isSameGuid(messageGuid, Upload.msgGuid || undefined);
+export const isOfCurrentMessage = ({ messageGuid }: UploadFileRecord): boolean =>
+  isSameGuid(messageGuid, Upload.msgGuid || undefined);
 
 export function checkFileComplete(): void {
   Upload.clean = pending.size === 0 && unresolved.size === 0;

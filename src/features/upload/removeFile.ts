@@ -10,7 +10,7 @@ import { Upload, type UploadFileRecord } from '#model/files/Upload';
 import { serviceErrorText } from '#service/transport/answer';
 import { tellRefusal } from '#view/onRefusal';
 import { removeStoredFile } from '#widgets/files/draft/storedFiles';
-import { checkFileComplete, deleteRecord, restoreRecord } from './records';
+import { checkFileComplete, deleteRecord, isOfCurrentMessage, restoreRecord } from './records';
 import { sessionSignal } from './request';
 
 /**
@@ -19,7 +19,9 @@ import { sessionSignal } from './request';
  */
 export async function removeFile(guid: string): Promise<boolean> {
   const record = Upload.recordOf(guid);
-  if (record) return removeUpload(record, guid);
+  // uploaded for an earlier message, which keeps it
+  const isLinked = record && isSameGuid(guid, record.attachmentGuid) && !isOfCurrentMessage(record);
+  if (record && !isLinked) return removeUpload(record, guid);
   if (!guid || !Upload.msgGuid || !isInDraft()) return true;
   return removeAtService(Upload.msgGuid, guid, [guid]);
 }
