@@ -10,7 +10,7 @@ export const shift = '\uE008';
 /** Acts with real mouse and key events. Every step waits for its element: see `find` for `selector` and `text`. */
 export class User {
   private readonly driver: Driver;
-  private readonly engine: string;
+  readonly engine: string;
 
   constructor(driver: Driver, engine: string) {
     this.driver = driver;

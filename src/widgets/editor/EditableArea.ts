@@ -182,6 +182,8 @@ export class EditableArea extends AreaWithTables {
   }
 
   override _beforeInput(event: InputEvent): void {
+    // Safari types on here after a press on a button. The focus would come after the letter, with the cursor before it.
+    if (!this._isFocused) this.focus();
     // The browser's own indent command would create a blockquote.
     if (event.inputType === 'formatIndent') {
       event.preventDefault();
