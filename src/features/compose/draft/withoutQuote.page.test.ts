@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import type { Html } from '#base/html/markup';
 import { withQuote } from './saveRequest';
-import { withoutQuote } from './withoutQuote';
+import { withoutQuote, withoutSignature } from './withoutQuote';
 
 const quote = '<b>Subject:</b> Clocks<br/><br/><div class="vp-quote"><p>Tick tock</p><p>Tick</p></div>' as Html;
 const body = withQuote('<p>Yes</p>', quote);
@@ -20,4 +20,16 @@ it.each([
 
 it('removes the whole quote if the original is unknown', () => {
   expect(withoutQuote(body, undefined)).toBe('<p>Yes</p><br><br>');
+});
+
+it.each([
+  ['as it was begun', '<p>Tick</p><p><br></p><p>Ann</p><p>Any <i>attached</i> file is yours.</p>', 'Tick'],
+  ['with its words above', '<p><i>attached</i></p><p>Ann</p><p>Any <i>attached</i> file is yours.</p>', 'attached'],
+  ['with an older one', '<p>Tick</p><p>Ann Ott</p><p>Any <i>attached</i> file is yours.</p>', 'Tick Ann Ott'],
+  ['without one', '<p>See</p><p>attached file</p>', 'See attached file'],
+])('leaves what the user has written in a body %s', (_, text, words) => {
+  const signature = '<p class="MsoNormal">Ann</p><p>Any <i>attached</i> file is yours.</p>';
+  const left = document.createElement('div');
+  left.innerHTML = withoutSignature(text, signature);
+  expect(left.textContent.trim().replace(/\s+/g, ' ')).toBe(words);
 });

@@ -39,3 +39,11 @@ export function withoutQuote(body: string, original: Html | undefined): string {
   for (const part of [...parts, ...text.querySelectorAll('.vp-extra')]) part.remove();
   return text.innerHTML;
 }
+
+const partsOf = (html: string): string[] => html.split(/\s*(?=<)|(?<=>)\s*/);
+
+/** A body without the words and tags of the signature in it. Words that the user has written as well stay. */
+export const withoutSignature = (body: string, signature = ''): string =>
+  diffIndices(partsOf(signature), partsOf(body))
+    .flatMap(({ buffer2Content }) => buffer2Content)
+    .join(' ');
