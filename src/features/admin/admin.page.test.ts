@@ -50,7 +50,7 @@ const outcome = (index: number) => fields()[index]!.querySelector('.message')!.t
 beforeEach(() => {
   vi.useFakeTimers();
   vi.stubGlobal('ACX_MOD', adminConsole);
-  Object.assign(App, { isAdmin: { sessionId: 'first' }, adminRoleGuid: undefined });
+  Object.assign(App, { isAdmin: { sessionId: 'first' }, adminRoleGuid: undefined, addUsersSections: undefined });
   vi.spyOn(portalLookup, 'getService').mockImplementation(((_: string, done: Mock) => done({})) as never);
   respond('authenticateServiceAdminUser', { userName: 'adele', sessionId: 'second' });
   respond('inviteServiceUser', {});
@@ -116,6 +116,31 @@ it('starts no second run during the first, which goes on when the page is left',
   invite.mock.lastCall![2]!(refused, {} as never);
   await settled();
   expect(alert).toHaveBeenCalledExactlyOnceWith({ title: 'Error', text: 'b@x.example: <b>No</b>' });
+});
+
+it('keeps the addresses and their progress while another page is open, until the session ends', async () => {
+  const stop = startAdmin();
+  const invite = vi.spyOn(administration, 'inviteServiceUser').mockImplementation(() => undefined);
+  await open('add-users');
+  await add({ 0: 'a@x.example', 1: 'b@x.example' });
+  pages.destroy();
+  await open('add-users');
+  await add({ 10: 'c@x.example' });
+  expect(invite).toHaveBeenCalledTimes(1);
+
+  for (const answer of [{}, refused]) {
+    invite.mock.lastCall![2]!(answer, {} as never);
+    await settled();
+  }
+  expect([outcome(0), outcome(1), alert.mock.calls.length]).toEqual(['Added', '<b>No</b>', 0]);
+  const typed = () => [...root.querySelectorAll('input')].map(({ value }) => value).filter(Boolean);
+  expect(typed()).toEqual(['a@x.example', 'b@x.example', 'c@x.example']);
+
+  vent.pub('session:end');
+  stop();
+  pages.destroy();
+  await open('add-users');
+  expect(typed()).toEqual([]);
 });
 
 it('asks for the roles until it has found the administrator’s', async () => {

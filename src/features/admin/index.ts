@@ -2,11 +2,14 @@ import { App } from '#app/App';
 import { ModuleNames } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { registerHomePage, registerModule } from '#view/modules';
+import type { Section } from './add-users/AdminAddUsers';
 
 declare module '#app/App' {
   interface Application {
     /** The guid of the administrator role, once it has been looked up. */
     adminRoleGuid?: string;
+    /** What has been typed into "Add Users". It stays there while another page is open. */
+    addUsersSections?: Section[];
   }
 }
 
@@ -16,10 +19,11 @@ export function startAdmin(): () => void {
     list: async () => (await import('./list/PortalAdminListController')).PortalAdminListController,
   });
   registerHomePage('admin', async () => (await import('./AdminPages')).AdminPages);
-  vent.on('session:end', forgetRole);
-  return () => vent.off('session:end', forgetRole);
+  vent.on('session:end', forgetSession);
+  return () => vent.off('session:end', forgetSession);
 }
 
-function forgetRole(): void {
+function forgetSession(): void {
   App.adminRoleGuid = undefined;
+  App.addUsersSections = undefined;
 }
