@@ -9,12 +9,14 @@ const ears = {};
 let root: HTMLElement;
 let page: AliasManagementController;
 let listed: string[];
+let status: string;
 
 beforeEach(async () => {
   listed = ['a@x.org', 'b@x.org'];
+  status = 'Confirmed';
   Object.assign(App, { portalPermissionsManager: { isEmailAliasEnabled: true } });
   vi.spyOn(ServiceUser, 'getUserAlias').mockImplementation(
-    (done) => void done?.({ results: listed.map((emailAddress) => ({ emailAddress, status: 'Confirmed' })) }, {}),
+    (done) => void done?.({ results: listed.map((emailAddress) => ({ emailAddress, status })) }, {}),
   );
   vent.on('confirm:event', ({ callback }) => queueMicrotask(() => callback?.(true)), ears);
   root = document.body.appendChild(document.createElement('div'));
@@ -84,4 +86,16 @@ it('keeps an alias on the list when an earlier listing arrives late', async () =
   arrive!();
   await new Promise((done) => setTimeout(done));
   expect(rows()).toHaveLength(5);
+});
+
+it('reads the list on the return to the window while an alias is pending, which another tab may have confirmed', async () => {
+  status = 'Pending';
+  add('c@x.org');
+  await vi.waitFor(() => expect(removeButton('a@x.org')).toBeNull());
+  status = 'Confirmed';
+  vi.mocked(ServiceUser.getUserAlias).mockClear();
+  window.dispatchEvent(new Event('focus'));
+  await vi.waitFor(() => expect(removeButton('c@x.org')).not.toBeNull());
+  window.dispatchEvent(new Event('focus'));
+  expect(ServiceUser.getUserAlias).toHaveBeenCalledOnce();
 });

@@ -30,12 +30,19 @@ export class AliasManagementController extends Presenter {
 
   protected override onMount(): void {
     vent.on('servicesettings', () => this.update(), this);
+    window.addEventListener('focus', this.onReturn);
     void this.load();
   }
 
   protected override onDestroy(): void {
+    window.removeEventListener('focus', this.onReturn);
     this.reading.stop();
   }
+
+  /** The link that confirms an alias opens on another tab. */
+  private readonly onReturn = (): void => {
+    if (this.aliases.some(({ status }) => status.toUpperCase() !== 'CONFIRMED')) void this.load();
+  };
 
   private async load(): Promise<void> {
     if (!this.isMounted) return;
