@@ -204,18 +204,18 @@ addMissingFeatures();
 
 type Paper = Pick<NonNullable<Parameters<Page['pdf']>[0]>, 'format' | 'landscape'>;
 
-/** The text that the browser's own command prints, without blanks. */
-async function printedText(page: Page, paper: Paper): Promise<string> {
+/** The text of each sheet that the browser's own command prints, without blanks. */
+async function printedSheets(page: Page, paper: Paper): Promise<string[]> {
   const margin = { top: '1cm', right: '1cm', bottom: '1cm', left: '1cm' };
   const task = getDocument({ data: new Uint8Array(await page.pdf({ ...paper, margin })), verbosity: 0 });
   const pdf = await task.promise;
-  let text = '';
+  const sheets: string[] = [];
   for (let number = 1; number <= pdf.numPages; number++) {
     const { items } = await (await pdf.getPage(number)).getTextContent();
-    text += items.map((item) => ('str' in item ? item.str : '')).join('');
+    sheets.push(items.map((item) => ('str' in item ? item.str.replace(/\s/g, '') : '')).join(''));
   }
   await task.destroy();
-  return text.replace(/\s/g, '');
+  return sheets;
 }
 
 it.each<[string, Paper]>([
@@ -236,7 +236,7 @@ it.each<[string, Paper]>([
   const page = await newPage();
   await resumeMailbox(page, 'outlook');
   const expectOnPaper = async (text: string, hasList: boolean) => {
-    const printed = await printedText(page, paper);
+    const printed = (await printedSheets(page, paper)).join('');
     expect.soft([printed.includes(text), printed.includes('Zebra')], text).toEqual([true, hasList]);
   };
   await row(page, 'Chimes').getByRole('link').click();
@@ -254,4 +254,19 @@ it.each<[string, Paper]>([
     await page.locator('#contentRegion').getByText(text).first().waitFor();
     await expectOnPaper(text.replaceAll(' ', ''), false);
   }
+});
+
+it('has the browser’s own command print all of a mail, from the first sheet on', async () => {
+  const text = `Ding\n${'The pendulum swings from one side to the other, and then back. '.repeat(100)}\nDong`;
+  await control('POST /mailbox', { provider: 'outlook', owner: professional, from: guest, subject: 'Chimes', text });
+  const page = await newPage({ viewport: { width: 1920, height: 1080 } });
+  await resumeMailbox(page, 'outlook');
+  await row(page, 'Chimes').getByRole('link').click();
+  const frame = page.locator('.message-iframe');
+  await frame.contentFrame().getByText('Ding').waitFor();
+  const { height } = (await frame.boundingBox())!;
+  const sheets = await printedSheets(page, { format: 'A4' });
+  expect(sheets[0]).toContain('Ding');
+  expect(sheets.join('')).toMatch(/Dong$/);
+  expect((await frame.boundingBox())!.height).toBe(height);
 });

@@ -24,6 +24,8 @@ const defaultStyle = `body {
 }`;
 /** In pixels. The last limit for content that keeps growing. */
 const maxHeight = 1_000_000;
+/** In pixels. The column is no narrower on A4 and letter paper, within the margins that browsers leave. */
+const paperWidth = 640;
 
 /**
  * Shows a stranger's text or HTML in a sandboxed frame that is as high as its content. `container` must be an empty
@@ -61,6 +63,7 @@ export class IFrameMessageViewer {
     this.frame = holder.querySelector('iframe')!;
     container.classList.add('message-frame');
     container.append(this.frame);
+    window.addEventListener('beforeprint', this.fitPaper);
   }
 
   /** Shows an attachment wherever the body refers to its content id. Ignores anything but a picture. */
@@ -73,6 +76,7 @@ export class IFrameMessageViewer {
   destroy(): void {
     this.observer.disconnect();
     cancelAnimationFrame(this.pendingFit);
+    window.removeEventListener('beforeprint', this.fitPaper);
     this.frame.remove();
   }
 
@@ -115,19 +119,32 @@ export class IFrameMessageViewer {
   private fit(): void {
     const { style, contentDocument } = this.frame;
     if (!contentDocument?.body) return;
-    const { documentElement: root, body } = contentDocument;
+    const root = contentDocument.documentElement;
     style.minWidth = '';
     const isWide = root.scrollWidth > root.clientWidth;
     if (isWide) style.minWidth = `${root.scrollWidth}px`;
     // so that the keyboard can scroll it
     this.container.tabIndex = isWide ? 0 : -1;
 
-    const measure = () => Math.ceil(Math.max(root.getBoundingClientRect().height, body.scrollHeight));
-    const height = measure();
+    const height = this.measure();
     // Content that grows with the frame itself must not cause another resize.
     if (height === this.fittedHeight) return;
-    style.height = `${Math.min(height, maxHeight)}px`;
-    this.fittedHeight = measure();
+    style.setProperty('--height', `${Math.min(height, maxHeight)}px`);
+    this.fittedHeight = this.measure();
+  }
+
+  /** The observer is not called for the layout on paper, where the text may need more lines than on the screen. */
+  private readonly fitPaper = () => {
+    const { style, contentDocument } = this.frame;
+    if (!contentDocument?.body) return;
+    style.width = `${paperWidth}px`;
+    style.setProperty('--paper-height', `${this.measure()}px`);
+    style.width = '';
+  };
+
+  private measure(): number {
+    const { documentElement: root, body } = this.frame.contentDocument!;
+    return Math.ceil(Math.max(root.getBoundingClientRect().height, body.scrollHeight));
   }
 }
 
