@@ -142,6 +142,18 @@ it('leads through the boxes, and lets the initials be changed before signing', a
   expect(await page.locator('.esignaturePlaceholder').count()).toBe(0);
 });
 
+it('lets the keyboard decline while several boxes are open', async () => {
+  const page = await signedInPage();
+  await goTo(page, 'd/a/');
+  await row(page, 'Floor plans').getByRole('link').click();
+  await preview(page).getByText('0 of 3').waitFor();
+  await press(page, 'Start');
+  await page.keyboard.press('Tab');
+  await page.keyboard.press('Escape');
+  await pressByKeyboard(preview(page).getByRole('button', { name: 'Decline' }), 1);
+  await notice(page).getByRole('button', { name: 'Yes, I decline to sign' }).waitFor();
+});
+
 it('shows the box to sign, the button after the last one and the chosen zoom at 400 % zoom, in French', async () => {
   await api('PUT /user/settings', { language: 'fr' }, await sessionToken());
   const page = await signedInPage(professional, { viewport: { width: 320, height: 256 } });

@@ -85,9 +85,9 @@ export class EsignatureSigningController implements BoxListener {
       event.preventDefault();
       this.goTo(next);
     } else if (key === 'Escape') {
-      // Tab circles among the open boxes, so this is the keyboard's way out of them.
+      // Tab circles among the open boxes, so this is the keyboard's way out of them, to the buttons below the pages.
       event.preventDefault();
-      this.surface.scroller.focus({ preventScroll: true });
+      (document.getElementById('completeEsignButton') ?? this.surface.scroller).focus();
     }
   }
 
