@@ -270,3 +270,14 @@ it('has the browser’s own command print all of a mail, from the first sheet on
   expect(sheets.join('')).toMatch(/Dong$/);
   expect((await frame.boundingBox())!.height).toBe(height);
 });
+
+it('lets the page grow with an open message on paper, since Firefox prints nothing below its height', async () => {
+  const { messageGuid } = await send({ from: guest, to: [professional] });
+  const page = await signedInPage(professional, { viewport: { width: 718, height: 900 } });
+  await goTo(page, `m/am/v/${bare(messageGuid)}/`);
+  await page.getByText('Tick and tock').waitFor();
+  const height = async () => (await page.locator('.main-page').boundingBox())!.height;
+  expect(await height()).toBe(900);
+  await page.emulateMedia({ media: 'print' });
+  expect(await height()).toBeGreaterThan(1500);
+});
