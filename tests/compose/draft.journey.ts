@@ -6,6 +6,7 @@ import {
   guest,
   hold,
   newPage,
+  partTaps,
   password,
   professional,
   row,
@@ -238,6 +239,7 @@ it('on a phone, stays after a tap beside the menu, then deletes the draft, which
   await typeInBody(page, sentence);
   await page.locator('.trackleaf-btn:visible').tap();
   await sheet(page).locator('.back-btn').tap();
+  await partTaps(page);
   await screen(page).locator('.back-btn').tap();
   await page.getByText('Delete draft').waitFor();
   // the menu ignores a tap that comes too early

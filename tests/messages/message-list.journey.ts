@@ -14,6 +14,7 @@ import {
   guest,
   newPage,
   openFolder,
+  partTaps,
   professional,
   resumeSession,
   row,
@@ -99,8 +100,8 @@ it('lets every row be ticked on a phone, above a menu that begins at its top eac
   const page = await signedInPage(guest, sizes.phone);
   const tap = (place: number) => row(page).nth(place).locator('.tile-icon-container').tap();
   await tap(0);
-  // the list scrolls the last row to the same place, where another tap at once would make a double one
-  await page.waitForTimeout(500);
+  // the list scrolls the last row to the same place
+  await partTaps(page);
   await tap(-1);
   await page.getByText('2 Messages selected').waitFor();
   await page.getByRole('button', { name: 'Cancel' }).tap();

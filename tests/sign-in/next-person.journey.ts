@@ -15,6 +15,7 @@ import {
   newPage,
   openInFrame,
   origin,
+  partTaps,
   password,
   professional,
   row,
@@ -350,7 +351,10 @@ it('ends the single sign-on of the phone app, and leaves the next one to the nex
   const provider = page.frameLocator('#wa-portal-section');
   const enter = (address: string) => page.getByRole('textbox', { name: 'Email address' }).fill(address);
   const next = () => page.getByRole('button', { name: 'Next' }).tap();
-  const signOn = () => page.getByRole('button', { name: /Globex/ }).tap();
+  const signOn = async () => {
+    await partTaps(page);
+    await page.getByRole('button', { name: /Globex/ }).tap();
+  };
   await page.goto('/');
   await enter('ines@globex.example');
   await next();

@@ -91,3 +91,6 @@ export async function openInFrame(page: Page, address: string, { width = 1200, s
   await page.goto('/host.html');
   return page.frame('app')!;
 }
+
+/** Parts two taps on the same place. Otherwise they are a double tap, which never reaches what the first one has opened. */
+export const partTaps = (page: Page): Promise<void> => page.waitForTimeout(500);
