@@ -12,6 +12,7 @@ import {
   guest,
   hold,
   newPage,
+  partTaps,
   password,
   professional,
   row,
@@ -400,9 +401,11 @@ it.each([
   const page = await openDocument(guid, professional, size);
   await waitForDocument(page);
   const isTouch = 'hasTouch' in size;
-  if (isTouch)
-    for (const name of ['Approve', 'Decline']) await preview(page).getByRole('button', { name, exact: true }).tap();
-  else await pressByKeyboard(page.locator('#declineButton'), maxTabStops);
+  if (isTouch) {
+    await preview(page).getByRole('button', { name: 'Approve' }).tap();
+    await partTaps(page);
+    await preview(page).getByRole('button', { name: 'Decline', exact: true }).tap();
+  } else await pressByKeyboard(page.locator('#declineButton'), maxTabStops);
 
   expect(await page.locator('.esignature-extra-list').innerText()).toBe('Gustav Gastmann (guest@acme.example)');
   expect(await axeViolations(page)).toEqual([]);
