@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
-import { goTo, notice, press } from '../compose/steps.ts';
+import { goTo, notice, press, typeInBody, waitUntilClosed } from '../compose/steps.ts';
 import { resumeMailbox } from '../mailbox/resumeMailbox.ts';
 import {
   control,
@@ -54,6 +54,22 @@ it.each<[string, () => Promise<string>, (page: Page) => Promise<void>]>([
   await page.goBack();
   await row(page, 'Language').waitFor();
   expect(await notice(page).count()).toBe(0);
+});
+
+it('leads Back past a message that was opened by a link, after it was answered', async () => {
+  const { messageGuid } = await control('POST /messages', { from: guest, to: [professional], subject: 'Towers' });
+  const page = await newPage();
+  await resumeSession(page);
+  await goTo(page, 's/_/');
+  await row(page, 'Language').waitFor();
+  await goTo(page, `m/_/v/${messageGuid.replaceAll('-', '')}/`);
+  await press(page, 'Reply');
+  await typeInBody(page, 'Agreed.');
+  await press(page, 'Send Secure');
+  await waitUntilClosed(page);
+  await page.getByRole('button', { name: 'Reply', exact: true }).waitFor();
+  await page.goBack();
+  await row(page, 'Language').waitFor();
 });
 
 const tick = (page: Page) => row(page, 'Towers').getByRole('checkbox').check({ force: true });

@@ -137,7 +137,10 @@ export class RouteController {
       publishRoute(route, changes);
     } finally {
       this.isPublishing = false;
-      write(address, last && hasEnded(last, route, changes) ? showsItem(last) : undefined);
+      const ended = last && hasEnded(last, route, changes) ? [showsItem(last)] : undefined;
+      // a card or a mailed link has opened it with a placeholder for its folder
+      if (route.guid) ended?.push(showsItem(route));
+      write(address, ended && ((one) => ended.some((shows) => shows(one))));
       for (let next = this.queue.shift(); next; next = this.queue.shift()) next();
     }
   }
