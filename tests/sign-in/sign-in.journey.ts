@@ -58,6 +58,22 @@ it.each(everySize)('asks for the address, then for the password, on a %s', async
   expect(await preferences(page)).toMatchObject({ firstName: 'Petra', emailAddress: professional });
 });
 
+it('leaves nothing of a wrong password on a phone, where a tap would continue it', async () => {
+  const page = await newPage({ ...sizes.phone, userAgent: 'Mozilla/5.0 (Linux; Android 14) Chrome/120.0 Mobile' });
+  const signIn = async (typed: string) => {
+    await page.getByLabel('Password').tap();
+    await page.keyboard.type(typed);
+    await page.getByRole('button', { name: 'Secure Login' }).tap();
+  };
+  await page.goto('/acme/');
+  await enterAddress(page, professional);
+  await signIn('wrong');
+  await page.getByRole('button', { name: 'OK' }).tap();
+  await page.getByRole('alertdialog').waitFor({ state: 'detached' });
+  await signIn(password);
+  await waitForMainPage(page);
+});
+
 it('keeps the second click of a double click on “Next” from the step that has appeared', async () => {
   const page = await newPage();
   await page.goto('/acme/');

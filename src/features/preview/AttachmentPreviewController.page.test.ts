@@ -391,6 +391,15 @@ it('opens no file once the user has gone to another message', async () => {
   expect(ServiceAttachment.createAttachmentDownloadToken).toHaveBeenCalledOnce();
 });
 
+it('leaves the full screen at Escape', async () => {
+  open();
+  await drawn();
+  controller.preview!.setFullScreen(true);
+  vent.pub('document:keydown', new KeyboardEvent('keydown', { key: 'Escape' }));
+  expect(document.body.className).not.toContain('fullscreen');
+  expect(controller.preview!.record.fullscreen).toBe(false);
+});
+
 it('turns no page beyond the last, so that the view stays where it is', async () => {
   open();
   await drawn();

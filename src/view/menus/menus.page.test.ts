@@ -75,6 +75,14 @@ it('keeps what a double click ticks, and its second click from what has come ben
   expect(clicks).toEqual([true, true, 'Erase']);
 });
 
+it('goes one step back by a double click', async () => {
+  document.body.innerHTML = '<button class="back-link-text">Back</button>';
+  let steps = 0;
+  find('button').addEventListener('click', () => steps++);
+  await userEvent.dblClick(find('button'));
+  expect(steps).toBe(1);
+});
+
 it('supports keyboard navigation', async () => {
   find('.overflow-btn > button').focus();
   const places = [];

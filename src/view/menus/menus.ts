@@ -36,7 +36,10 @@ function setOpen(menu: Element, isOpen: boolean): void {
   buttonOf(menu).ariaExpanded = `${isOpen}`;
 }
 
-let first: { control: Element | null; x: number; y: number } | undefined;
+let first: { hit: Element; x: number; y: number } | undefined;
+
+/** What the second click of a double click would undo, or do once more. */
+const takesOne = 'button:is([aria-expanded], [aria-pressed], .back-link-text), [type="checkbox"]';
 
 /**
  * Many people double-click all buttons. The second click would undo the first, take the focus from what has opened, or hit
@@ -46,13 +49,11 @@ function ignoreSecondPress(event: MouseEvent): void {
   const { target, detail, clientX: x, clientY: y } = event;
   if (!(target instanceof Element) || detail === 0) return;
   const control = target.closest('label')?.control ?? target.closest('a, button, input, [contenteditable], [role]');
+  const hit = control ?? target;
   // two quick taps also count as a double one if they are far apart
   const isSecond = detail > 1 && first && Math.hypot(x - first.x, y - first.y) < 24;
-  if (!isSecond) first = { control, x, y };
-  else if (
-    control !== first!.control ||
-    control?.matches('button:is([aria-expanded], [aria-pressed]), [type="checkbox"]')
-  ) {
+  if (!isSecond) first = { hit, x, y };
+  else if (hit !== first!.hit || hit.matches(takesOne)) {
     event.preventDefault();
     event.stopImmediatePropagation();
   }

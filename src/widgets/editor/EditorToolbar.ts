@@ -18,6 +18,7 @@ export class EditorToolbar extends Presenter<ToolbarOptions> {
   private linkPopover: { address: string; isInvalid: boolean } | undefined;
 
   setDisabled(isDisabled: boolean): void {
+    if (isDisabled === this.isDisabled) return;
     this.isDisabled = isDisabled;
     this.closeLinkPopover();
   }

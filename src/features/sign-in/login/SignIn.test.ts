@@ -167,7 +167,7 @@ it('signs in with the password and stores the chosen options', async () => {
 });
 
 it.each([
-  ['803', ['Login failed'], 'secret'],
+  ['803', ['Login failed'], ''],
   ['920', ['Registration completion is required.'], 'secret'],
   ['804', ['login:redirect:registrationconfirm'], 'secret'],
   ['56', ['Password Expired'], 'secret'],

@@ -82,6 +82,8 @@ function notRegistered(emailAddress: string): void {
 
 /** The message contains links to password reset and registration. */
 function wrongPassword(signIn: SignIn): void {
+  // on a phone, a tap into the field would continue it
+  signIn.state.change({ password: '' });
   const onClick = (event: Event) => {
     const link = (event.target as Element).closest('a');
     if (!link) return;
