@@ -64,6 +64,24 @@ it('takes a whole letter with its quote into a new message by "select all" and c
   expect(await body(page).locator('article, section').count()).toBe(0);
 });
 
+it('takes no more than the last line of a letter by a triple click and copying', async () => {
+  await control('POST /messages', {
+    from: guest,
+    to: [professional],
+    subject: 'The tower',
+    body: '<p>Dear Petra,</p><p>Gustav</p>',
+  });
+  const page = await signedInPage();
+  await row(page, 'The tower').click();
+  await page.locator('.msg-body').getByText('Gustav').click({ clickCount: 3 });
+  await page.keyboard.press('ControlOrMeta+c');
+  await openCompose(page);
+  await body(page).click();
+  await page.keyboard.press('ControlOrMeta+v');
+  await expect.poll(() => body(page).innerText()).toMatch(/^Gustav\s*$/);
+  expect(await body(page).locator('article, section, header').count()).toBe(0);
+});
+
 it('moves a word that is dragged to another place in the text', async () => {
   const page = await signedInPage();
   await openCompose(page);

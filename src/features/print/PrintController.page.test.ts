@@ -119,7 +119,7 @@ it("writes the body and the pictures into the document for the phone's printer",
   await controller.onPrint(...file('ESignature', await picture(2, 3)));
   place.remove();
   expect(devicePrint.mock.calls.flat()).toEqual([
-    expect.stringMatching(/(<template shadowrootmode="open">.*){2}and tock<\/whole-body><\/template><\/div>/s),
+    expect.stringMatching(/(<template shadowrootmode="open">.*){2}and tock<\/whole-body>.*<\/template><\/div>/s),
     expect.stringContaining('src="data:image/png'),
   ]);
   expect([print.mock.calls.length, views()]).toEqual([0, 0]);

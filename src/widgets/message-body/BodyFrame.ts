@@ -17,20 +17,25 @@ export class BodyFrame {
     place.replaceChildren(frame);
   }
 
-  show(body: DocumentFragment | undefined): void {
+  show(body: DocumentFragment | undefined, isQuote = false): void {
     const style = document.createElement('style');
     style.textContent = bodyStyle;
     for (const quote of body?.querySelectorAll<HTMLElement>('.vp-quote:not(.vp-quote *)') ?? []) {
       // Not with a Range: each change to the page updates all that were ever made, and a mail can have thousands of quotes.
       const quoted = quote.ownerDocument.createDocumentFragment();
       while (quote.firstChild) quoted.append(quote.firstChild);
-      new BodyFrame(quote).show(quoted);
+      new BodyFrame(quote).show(quoted, true);
       quote.append(document.createElement('quote-end'));
     }
     // Chrome and Safari select, as all, only that child of a shadow root in which the cursor stands.
     const all = document.createElement('whole-body');
     if (body) all.append(style, body);
     this.content.replaceChildren(all);
+    if (isQuote) return;
+    // They end a triple click at the start of the next line. After the last one, that would be beyond the message.
+    const nextLine = document.createElement('next-line');
+    nextLine.textContent = '\u200b';
+    this.content.append(nextLine);
   }
 
   /** Scrolls to the target of an in-message anchor. Hash links that contain "/" are app routes and are left alone. */
