@@ -98,6 +98,29 @@ it.each<[string, open: (page: Page) => Promise<void>, shown: string, close: stri
   await row(page, 'Language').waitFor();
 });
 
+it('closes a row’s menu with Back on a phone, and leaves no step behind when an entry is chosen', async () => {
+  await control('POST /messages', { from: guest, to: [professional], subject: 'Towers' });
+  const page = await newPage(sizes.phone);
+  await resumeSession(page, professional, '/acme/#s/_/');
+  await row(page, 'Language').waitFor();
+  await goTo(page, 'm/am/');
+  const menu = row(page, 'Towers').locator('.slide-options');
+  const reply = row(page, 'Towers').getByRole('button', { name: 'Reply / Forward' });
+  await menu.click();
+  await reply.waitFor();
+  await page.goBack();
+  await reply.waitFor({ state: 'hidden' });
+  await menu.click();
+  await reply.click();
+  await press(page, 'Reply');
+  await typeInBody(page, 'Agreed.');
+  await press(page, 'Send Secure');
+  await waitUntilClosed(page);
+  await row(page, 'Towers').waitFor();
+  await page.goBack();
+  await row(page, 'Language').waitFor();
+});
+
 it('leaves no step for Back behind, however the folders close on a phone', async () => {
   await control('POST /messages', { from: guest, to: [professional], subject: 'Towers' });
   const page = await newPage(sizes.phone);

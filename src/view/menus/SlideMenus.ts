@@ -1,3 +1,6 @@
+import { App } from '#app/App';
+import { router } from '#app/routing/router';
+
 const openDelay = 150;
 const closeDelay = 112;
 /** A touch that moves no further than this many pixels is a tap. */
@@ -16,6 +19,7 @@ export class SlideMenus {
   constructor(private readonly onChange: () => void) {}
 
   destroy(): void {
+    router.uncover(this.close);
     this.cancel();
     this.pageListener?.abort();
   }
@@ -33,9 +37,7 @@ export class SlideMenus {
     this.show(key);
   }
 
-  close(): void {
-    this.show(undefined);
-  }
+  readonly close = (): void => this.show(undefined);
 
   /** A menu that the pointer opened on its way to the click stays open. */
   toggle(key: string): void {
@@ -95,6 +97,9 @@ export class SlideMenus {
   private turnTo(key: string | undefined): void {
     this.isOpenedByHover = false;
     if (key === this.openKey) return;
+    if (key === undefined) router.uncover(this.close);
+    // on a phone, Back closes the menu
+    else if (App.platformInfo.isMobileSize) router.cover(this.close);
     this.openKey = key;
     this.pageListener?.abort();
     this.pageListener = undefined;
