@@ -75,6 +75,13 @@ it('keeps what a double click ticks, and its second click from what has come ben
   expect(clicks).toEqual([true, true, 'Erase']);
 });
 
+it('lets whoever presses on take out one after the other', async () => {
+  document.body.innerHTML = '<p><button>1</button><button>2</button><button>3</button></p>';
+  find('p').addEventListener('click', ({ target }) => (target as Element).remove());
+  await userEvent.tripleClick(find('button'));
+  expect(document.body.textContent).toBe('3');
+});
+
 it('goes one step back by a double click', async () => {
   document.body.innerHTML = '<button class="back-link-text">Back</button>';
   let steps = 0;

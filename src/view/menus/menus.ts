@@ -53,7 +53,8 @@ function ignoreSecondPress(event: MouseEvent): void {
   // two quick taps also count as a double one if they are far apart
   const isSecond = detail > 1 && first && Math.hypot(x - first.x, y - first.y) < 24;
   if (!isSecond) first = { hit, x, y };
-  else if (hit !== first!.hit || hit.matches(takesOne)) {
+  // whoever presses on, as to take out one after the other, means what lies there now
+  else if (hit === first!.hit ? hit.matches(takesOne) : detail === 2) {
     event.preventDefault();
     event.stopImmediatePropagation();
   }
