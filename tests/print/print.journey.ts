@@ -280,4 +280,10 @@ it('lets the page grow with an open message on paper, since Firefox prints nothi
   expect(await height()).toBe(900);
   await page.emulateMedia({ media: 'print' });
   expect(await height()).toBeGreaterThan(1500);
+  // an open file fills the page, and would have no height
+  await page.emulateMedia({ media: null });
+  await openFile(page, 'a.pdf');
+  await drawnPage(page, 1).waitFor();
+  await page.emulateMedia({ media: 'print' });
+  expect(await height()).toBe(900);
 });
