@@ -32,7 +32,7 @@ export class BodyFrame {
     if (body) all.append(style, body);
     this.content.replaceChildren(all);
     if (isQuote) return;
-    // They end a triple click at the start of the next line. After the last one, that would be beyond the message.
+    // Both also end a triple click at the start of the next line, which would be beyond the message after its last one.
     const nextLine = document.createElement('next-line');
     nextLine.textContent = '\u200b';
     this.content.append(nextLine);
