@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
-import { endSessionsAt, professional, row, signedInPage, sizes, submitSignIn } from '../support/journey.ts';
+import { endSessionsAt, partTaps, professional, row, signedInPage, sizes, submitSignIn } from '../support/journey.ts';
 import { button, dismiss, gate, openSettings, refuse, savedChanges } from './steps.ts';
 
 const goBack = (page: Page) => page.evaluate(() => history.back());
@@ -79,6 +79,7 @@ it('keeps the page in front on a phone until the question is answered', async ()
   await back.tap();
   await dismiss(page, 'Save Settings?');
   expect(await page.getByLabel('First name').isVisible()).toBe(true);
+  await partTaps(page);
   await back.tap();
   await button(page, 'Save').tap();
   await dismiss(page, 'Settings updated successfully.');

@@ -11,7 +11,7 @@ import {
   typeInBody,
   waitUntilClosed,
 } from '../compose/steps.ts';
-import { api, control, guest, professional, sessionToken, signedInPage } from '../support/journey.ts';
+import { api, control, guest, partTaps, professional, sessionToken, signedInPage } from '../support/journey.ts';
 import { activate, everyWay, signedInBy } from '../support/ways.ts';
 import { sheet } from '../trackleaf/steps.ts';
 import { addFiles, tile } from '../upload/steps.ts';
@@ -97,6 +97,7 @@ it.each(everyWay)('forwards what the ticks say, also after "select all" and a re
 
   const refusal = { status: 400, json: { responseStatus: { errorCode: '800', message: 'Not now.' } } };
   await page.route('**/unlink*', (route) => route.fulfill(refusal), { times: 1 });
+  await partTaps(page);
   await tick('Terms.pdf');
   await activate(notice(page).getByRole('button', { name: 'OK' }));
   await ticked.toEqual(['Offer.pdf', 'Terms.pdf']);
