@@ -42,7 +42,10 @@ export function withoutQuote(body: string, original: Html | undefined): string {
 
 const partsOf = (html: string): string[] => html.split(/\s*(?=<)|(?<=>)\s*/);
 
-/** A body without the words and tags of the signature in it. Words that the user has written as well stay. */
+/**
+ * A body without the words and tags of the signature in it. It compares whole pieces between tags: word by word, as in a
+ * quote, an "attached" of the user's own would be taken for the signature's where that isn't in the text.
+ */
 export const withoutSignature = (body: string, signature = ''): string =>
   diffIndices(partsOf(signature), partsOf(body))
     .flatMap(({ buffer2Content }) => buffer2Content)
