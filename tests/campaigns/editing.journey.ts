@@ -163,7 +163,7 @@ it('saves before a sign-out, and asks while an import runs', async () => {
   await press(page, 'Menu');
   await press(page, 'Logout');
   await page.getByText('may be lost if you log out now').waitFor();
-  await press(page, 'Yes');
+  await press(page, 'Logout');
   await waitForSignInForm(page);
   expect((await read(`messages/${templateMessageGuid}`)).subject).toBe('Typed');
 });

@@ -395,7 +395,7 @@ it('asks whether to sign out if a save gets no answer, and keeps its words for t
   await answer(page, 'Logout');
   await expect.poll(() => page.clock.runFor(5000).then(() => notice(page).count())).toBe(1);
   await notice(page).getByText('may be lost if you log out now').waitFor({ timeout: 1000 });
-  await answer(page, 'Yes');
+  await answer(page, 'Logout');
   await waitForSignInForm(page);
   expect(await keepsWork(page)).toBe(true);
 });
@@ -413,7 +413,7 @@ it('waits with a sign-out for the removal of a file, and asks if that is refused
   await notice(page).getByText('Not now.').waitFor();
   await answer(page, 'OK');
   await notice(page).getByText('may be lost if you log out now').waitFor();
-  await answer(page, 'Yes');
+  await answer(page, 'Logout');
   await waitForSignInForm(page);
 });
 
@@ -428,7 +428,7 @@ it('asks before a sign-out that would lose the text of a draft left offline', as
   await answer(page, 'Menu');
   await answer(page, 'Logout');
   await notice(page).getByText('may be lost if you log out now').waitFor();
-  await answer(page, 'Yes');
+  await answer(page, 'Logout');
   await waitForSignInForm(page);
 });
 

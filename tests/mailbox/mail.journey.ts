@@ -361,7 +361,7 @@ describe.each(providers)('%s', (provider) => {
     await page.getByRole('button', { name: 'Menu', exact: true }).click();
     await page.getByRole('button', { name: 'Logout' }).click();
     await dialog().getByText('Not everything is done yet').waitFor();
-    await answer('Yes');
+    await answer('Logout');
     await waitForSignInForm(page);
     await signInWith(isOutlook ? 'Microsoft' : 'Google', page);
     await dialog().getByText('Not everything was moved or labelled: Floor plan and price list, A plain note').waitFor();

@@ -204,7 +204,7 @@ it('says which file of a sent message did not arrive, and asks before it is give
   await press(page, 'Cancel');
 
   await leave('Logout');
-  await press(page, 'Yes');
+  await press(page, 'Logout');
   await signInOnce(page, professional);
   await notice(page).getByText('The file was not uploaded: Slow.bin').waitFor();
 });
