@@ -10,7 +10,6 @@ test.each([
   ['a trademark', ['mark'], false],
   ['Voir le fichier sécurisé ci-joint', ['fichier sécurisé'], true],
   ['Vous trouverez la facture en pièce jointe.', french.AttachmentKeywords!, true],
-  ['Je vous joins la facture.', french.AttachmentKeywords!, true],
   ['Die Signaturänderung', ['Signatur'], false],
   ['nothing here', [], false],
 ])('%s with %j: %s', (text, keywords, found) => {
