@@ -65,7 +65,8 @@ export class ComposeDatetimePickerWindow extends ModalWindow<WindowOptions, [dat
   }
 
   private confirm(): void {
-    if (this.value) this.close(new Date(this.value).toISOString());
+    // The browser takes a year that is typed with two digits for one of the first century.
+    if (this.value) this.close(new Date(this.value.replace(/^00/, '20')).toISOString());
   }
 }
 

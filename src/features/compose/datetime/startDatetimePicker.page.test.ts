@@ -45,6 +45,13 @@ it('cannot confirm an incomplete date, and passes on a past one', async () => {
   expect(callback.mock.calls).toEqual([[true, new Date(2001, 0, 1, 8).toISOString()]]);
 });
 
+it('takes a year of two digits for one of this century', async () => {
+  const { callback } = await open();
+  await input.fill('0031-03-04T09:30');
+  await userEvent.keyboard('{Enter}');
+  expect(callback.mock.calls).toEqual([[true, new Date(2031, 2, 4, 9, 30).toISOString()]]);
+});
+
 it.each([
   ['the cancel button', () => button('Remove Expiry').click(), [[false, '']], 0],
   ['the close icon', () => button('Close').click(), [], 1],
