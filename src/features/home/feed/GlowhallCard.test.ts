@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
+import { fakePortal } from '#model/testing/fakePortal';
 import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
 import type { TrackingRecord } from '#service/ServiceTracking';
 import { pageOwner } from '#service/session/pageOwner';
@@ -6,6 +7,7 @@ import { eventWord } from './cardTexts';
 import { formatSingleItemTracking } from './GlowhallCard';
 
 beforeEach(() => {
+  fakePortal();
   pageOwner.emailAddress = 'ann@x.example';
 });
 
@@ -54,11 +56,12 @@ it.each<[Partial<AttachmentRecord>, boolean]>([
   expect(cardOf('AttachmentEsignSent', more).isEsignable).toBe(isEsignable);
 });
 
-it.each<[string, Partial<AttachmentRecord>, string?]>([
-  ['Approval required', {}],
-  ['Signed', { dateSigned: signed }],
-  ['Declined', { eSignatureDeclined: true }],
-  ['Approval required', { dateSigned: signed }, 'ann@x.example'],
-])('says "%s" of a request for signatures: %o %s', (word, more, sender) => {
-  expect(eventWord(cardOf('AttachmentEsignSent', more, sender))).toBe(word);
+it.each<[string, string, Partial<AttachmentRecord>, string?]>([
+  ['Bob', 'Approval required', {}],
+  ['ann', 'Signed', { dateSigned: signed }],
+  ['ann', 'Declined', { eSignatureDeclined: true }],
+  ['Bob', 'Approval required', { dateSigned: signed }, 'ann@x.example'],
+])('names %s beside "%s" for a request for signatures: %o %s', (name, word, more, sender) => {
+  const card = cardOf('AttachmentEsignSent', more, sender);
+  expect([card.contactName, eventWord(card)]).toEqual([name, word]);
 });

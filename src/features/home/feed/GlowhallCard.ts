@@ -9,6 +9,7 @@ import { hasAtSign } from '#model/people/trueName';
 import type { AttachmentRecord } from '#service/attachments/AttachmentRecord';
 import type { MessageListItem } from '#service/messages/MessageRecord';
 import type { TrackingRecord } from '#service/ServiceTracking';
+import { ownAddress } from '#service/session/storedSession';
 import { getRecipientsEmails } from './feedUtils';
 
 export type ItemType = 'message' | 'file' | 'esignature';
@@ -88,12 +89,14 @@ export function formatSingleItemTracking(event: TrackingRecord, { message, file 
   const isRequest = !isOwnAddress(actor) && /esignsent/i.test(trackingType);
   const isEsigned = file?.dateSigned !== undefined;
   const isEsignDeclined = file?.eSignatureDeclined === true;
+  const isAnswered = isRequest && (isEsigned || isEsignDeclined);
   const wasOpened = trackingType === 'MessageReviewed' || trackingType === 'MessageReceived';
   return {
     key: [event.date, trackingType, actor, bareGuid(guid)].join(' '),
     guid,
     name,
-    contactName: actorName(event),
+    // the card tells the answer, not the request
+    contactName: isAnswered ? getContactName(ownAddress() ?? '') : actorName(event),
     date: (isRequest && file?.dateSigned) || event.date,
     trackingType,
     itemType,
@@ -101,7 +104,7 @@ export function formatSingleItemTracking(event: TrackingRecord, { message, file 
     fileIcon: itemType === 'message' ? '' : fileLook({ fileName: name, type: fileType }).icon,
     isReceivedMessage: message?.method === 'Received',
     isUnread: message?.retrieved === false,
-    isEsignable: isRequest && !isEsigned && !isEsignDeclined && !isClosed(file),
+    isEsignable: isRequest && !isAnswered && !isClosed(file),
     isEsigned,
     isEsignDeclined,
     isRenotify: isOwnAddress(actor) && itemType === 'esignature',
