@@ -69,6 +69,7 @@ describe('a document', () => {
     ['seen by a signer', documentGrid({}, {}, viewer(ann)), ['- -', '- -', closed]],
     ['that was deleted', documentGrid({}, { status: 'Deleted' }), ['- -', '- -', closed]],
     ['that was recalled', documentGrid({}, { shares: [recalled] }), ['- -', '- -', closed]],
+    ['that has expired', documentGrid({}, { expiryDate: past }), ['- -', '- -', closed]],
     [
       'of which only one message was recalled',
       documentGrid({}, { shares: [recalled, { assetGuid: 'f1' }] }),

@@ -53,7 +53,7 @@ function situationOf(file: ShownFile, details: AttachmentRecord, viewer: Viewer)
   const { totalEsigned, totalESignaturesRequired } = details.trackingSummary ?? {};
   const isOwner = isSameAddress(details.uploadedBy, viewer.email);
   const decliner = tracking?.findLast(({ trackingType }) => trackingType === declineType)?.actorUserEmail;
-  const isGone = details.status === 'Deleted' || isRecalled(details);
+  const isGone = details.status === 'Deleted' || isRecalled(details) || dateUtils.isPastTime(details.expiryDate);
   const isRemindable = isDocument && details.attachmentOptions?.trackingEnabled && !isGone && !decliner;
   const isKnown = tracking !== undefined && signatures !== undefined;
   return {
