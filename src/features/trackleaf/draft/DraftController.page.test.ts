@@ -1,4 +1,6 @@
+import { html, render } from 'lit-html';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
 import { provide } from '#app/App';
 import type { UserPermissionsManager } from '#app/permissions/permissionManagers';
 import { addSlices } from '#app/store';
@@ -11,6 +13,8 @@ import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { failure } from '#service/transport/answer';
 import { Sheet } from '../Sheet';
 import { DraftController } from './DraftController';
+import { filePanels } from './filePanels';
+import '../../../view/styles/index.css';
 
 const megabyte = 1024 * 1024;
 const listener = {};
@@ -182,4 +186,13 @@ it('links many files a few at a time, and asks only how far the incomplete ones 
   expect([requests.length, asked]).toEqual([4, ['f1']]);
   requests[0]!.answer({});
   await vi.waitFor(() => expect(requests).toHaveLength(5));
+});
+
+it('explains the secure files without covering the button that adds them', async () => {
+  compose();
+  render(html`<div style="padding-top: 200px">${filePanels(sheet, sheet.draft!)}</div>`, document.body);
+  await userEvent.hover(document.querySelector('.drop-note .info-icon')!);
+  const tip = await vi.waitUntil(() => document.querySelector<HTMLElement>('[role=tooltip][style*=top]'));
+  const { bottom } = document.querySelector('.drop-note')!.getBoundingClientRect();
+  expect(tip.getBoundingClientRect().top).toBeGreaterThanOrEqual(bottom);
 });

@@ -39,7 +39,7 @@ export function filePanels(sheet: Sheet, draft: SheetDraft): TemplateResult | ty
       ${dropArea(sheet, 'FILE', texts.ADD_ANOTHER_ATTACHMENT)}
       <p class="drop-note">
         <small>${sizeNote(viewer.permissions, draft.options.basic)}</small>
-        ${infoButton(texts.MESSAGE_ATTACHMENTS_TITLE, attachmentsTip(viewer.permissions, true))}
+        ${infoButton(texts.MESSAGE_ATTACHMENTS_TITLE, attachmentsTip(viewer.permissions, true), { position: 'bottom' })}
       </p>
       ${sectionList(false, listOptions)}`,
   );
