@@ -43,6 +43,11 @@ it('shows at most five matches, first the one with just that name', () => {
   ]);
 });
 
+it.each(['helene', 'HÉL', 'gross', 'GROß'])('finds a name with and without its accents, by %s', (typed) => {
+  const contacts = suggestionsOf([member('head@x.example', 'Hélène Groß')], false);
+  expect(matchesFor(typed, contacts)).toHaveLength(1);
+});
+
 it('finds a contact by the whole name, also one with an alias, but not one of two people', () => {
   const emailAliases = [{ emailAddress: 'j@x.example', status: 'Confirmed' }];
   const contacts = [
