@@ -311,17 +311,17 @@ export class AutoCompleteController<Field extends string | number = string> {
         aria-label=${fill(Locale.AutoComplete.REMOVE, { '{name}': text })}
         @click=${(event: Event) => this.onCloseClicked(event, field, address)}
       ></button>`;
+    // The bubble is dragged by its text: a press on the cross that slips is still a press.
     return html`
       <span
         class="acBubble"
         data=${address}
         c=${field}
         isNotOnList=${text === address ? 'true' : nothing}
-        draggable=${!this.isLocked}
         @dragstart=${(event: DragEvent) => this.onDragStart(event, field, address)}
         @dragend=${() => (this.dragged = undefined)}
       >
-        <span class="acBubbleText line" ${tooltip(addressTooltip(address))}>${text}</span>
+        <span class="acBubbleText line" draggable=${!this.isLocked} ${tooltip(addressTooltip(address))}>${text}</span>
         ${this.isLocked ? nothing : closeButton}
       </span>`;
   }
