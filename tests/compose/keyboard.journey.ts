@@ -12,6 +12,7 @@ import {
   emptyLists,
   guest,
   newPage,
+  partTaps,
   password,
   professional,
   row,
@@ -54,6 +55,7 @@ it('signs in, reads a message, signs its document and answers with a file, and i
   await tabTo(page.getByRole('textbox', { name: 'Your full name' }));
   await page.keyboard.type('Petra Probe\n');
   await expectFocus(page, 'button "Yes, sign with this signature"');
+  await partTaps(page);
   await page.keyboard.press('Enter');
   await expectSpoken(page, 'You approved and signed this document');
   await expectFocus(page, 'button "Yes, view this document"');

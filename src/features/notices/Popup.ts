@@ -30,8 +30,6 @@ export class Popup extends Dialog<PopupOptions> {
     super(options);
     this.root.role = 'alertdialog';
     this.root.addEventListener('keydown', (event) => {
-      // held down since the popup before this one, the key would press a button that the user has not read
-      if (event.key === 'Enter' && event.repeat && event.target instanceof HTMLButtonElement) event.preventDefault();
       if (event.key !== 'Enter' || isForInputMethod(event) || !(event.target instanceof HTMLInputElement)) return;
       // otherwise the key would also activate the button that regains focus
       event.preventDefault();

@@ -21,6 +21,13 @@ export class SignatureConfirmWindow extends ModalWindow<Options, [isConfirmed: b
     super.show();
     const poweredBy = new PoweredByWidget(this.root.querySelector('#poweredByContainer')!);
     this.stops.push(() => poweredBy.destroy());
+    let lastPress = performance.now();
+    this.root.addEventListener('keydown', (event) => {
+      if (!['Enter', ' '].includes(event.key)) return;
+      // pressed again and again, the Enter that ended the name would sign before anybody has read the question
+      if (event.timeStamp - lastPress < 500) event.preventDefault();
+      lastPress = event.timeStamp;
+    });
   }
 
   protected body(): TemplateResult {
