@@ -31,6 +31,9 @@ function listDate(anyDate: AnyDate, weekday = ''): string {
   return write(date, weekday + (isThisYear ? 'MMM DD, h:mmA' : 'MMM DD YYYY'));
 }
 
+/** Takes the library's name of a language that it knows already. Everybody else calls `setDateLanguage`. */
+export const writeDatesIn = (language: string): void => void dayjs.locale(language);
+
 /** Date formatting and checks, in local time and in the language set by `setDateLanguage`. */
 export const dateUtils = {
   /** ISO 8601 in UTC, which sorts chronologically as a string. */

@@ -1,12 +1,3 @@
-const packs = new Map<string, () => Promise<{ default: { name: string } }>>([
-  ['de', () => import('dayjs/locale/de')],
-  ['es', () => import('dayjs/locale/es')],
-  ['fr', () => import('dayjs/locale/fr')],
-  ['ja', () => import('dayjs/locale/ja')],
-  ['nl', () => import('dayjs/locale/nl')],
-  ['zh', () => import('dayjs/locale/zh-cn')],
-]);
-
 let latestCall = 0;
 let latestLoad = Promise.resolve();
 
@@ -25,7 +16,11 @@ export const dateLanguageLoaded = (): Promise<void> => latestLoad;
 async function load(code: string): Promise<void> {
   latestCall += 1;
   const thisCall = latestCall;
-  const [{ default: dayjs }, pack] = await Promise.all([import('dayjs'), packs.get(code)?.()]);
+  // Both are modules of our own: an `import()` of the library itself would bring the helpers for CommonJS to this page.
+  const [{ writeDatesIn }, others] = await Promise.all([
+    import('./dateUtils'),
+    code === 'en' ? undefined : import('./dateLanguages'),
+  ]);
   // The most recent call wins, whichever loads first.
-  if (thisCall === latestCall) dayjs.locale(pack?.default.name ?? 'en');
+  if (thisCall === latestCall) writeDatesIn(others?.dateLanguages[code]?.name ?? 'en');
 }
