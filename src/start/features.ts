@@ -21,10 +21,12 @@ import { startTimeline } from '#features/timeline/index';
 import { startTrackleaf } from '#features/trackleaf/index';
 import { startUpload } from '#features/upload/index';
 import { bindEvent, unbindEvent } from '#service/index';
+import { expectFirstRows } from '#view/afterFirstRows';
 
 /** Starts the features that need a signed-in user. Returns a function that stops them. */
 export function startFeatures(): () => void {
   provide({ autoRefreshTime });
+  expectFirstRows();
   if (!App.Globals.MockMode) bindEvent();
   // Upload comes before files: a tile needs the upload record that the same "add:attachment" creates.
   const stops = [

@@ -25,7 +25,6 @@ import { forgetAbsentUser } from '#service/session/userData';
 import { windowAddress } from '#service/session/windowAddress';
 import { startService } from '#service/startService';
 import { MessagingAPI } from '#service/transport/MessagingAPI';
-import { expectFirstRows } from '#view/afterFirstRows';
 import { tickOnClick } from '#view/forms/Checkbox';
 import { startMenus } from '#view/menus/menus';
 import { watchTyping } from '#view/windows/isTyping';
@@ -150,7 +149,6 @@ async function startFeatures(): Promise<void> {
   const [features] = await Promise.all([importFeatures(), whenBuildKnown()]);
   if (areFeaturesStarted) return;
   areFeaturesStarted = true;
-  expectFirstRows();
   stops.push(features.startFeatures());
 }
 
