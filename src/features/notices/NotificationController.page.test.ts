@@ -35,7 +35,6 @@ beforeEach(() => {
 afterEach(() => {
   vi.useRealTimers();
   controller.destroy();
-  App.setPref({ loggedIn: undefined });
   App.Globals.route = null;
   document.body.replaceChildren();
 });
@@ -335,18 +334,6 @@ it('is not closed by a key that has been held down since before it opened', asyn
   expect([body(), held.defaultPrevented]).toEqual(['Not saved', true]);
   await userEvent.keyboard('{Enter}');
   expect(popup()).toBe(null);
-});
-
-it('shows up to three toasts, replaces them with a fourth, and dismisses it after its delay', async () => {
-  const toasts = () => [...document.querySelectorAll('.toast')].map((toast) => toast.querySelector('p')?.textContent);
-  vent.pub('custom:alert:event', { message: 'nobody is signed in' });
-  expect(toasts()).toEqual([]);
-  App.setPref({ loggedIn: true });
-  for (const message of ['1', '2', '3']) vent.pub('custom:alert:event', { message });
-  expect(toasts()).toEqual(['1', '2', '3']);
-  vent.pub('custom:alert:event', { message: '4', delay: 50 });
-  expect(toasts()).toEqual(['4']);
-  await vi.waitFor(() => expect(toasts()).toEqual([]));
 });
 
 it('has the next session say what was not done, until the user has read it', async () => {

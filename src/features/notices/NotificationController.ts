@@ -5,29 +5,23 @@ import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import { BaseController } from '#view/BaseController';
 import { isOtherItem } from '#widgets/files/isOtherItem';
-import type { ConfirmOptions, ToastOptions } from './events';
+import type { ConfirmOptions } from './events';
 import { PopupLine } from './PopupLine';
-import { Toasts } from './Toasts';
 
-/** Shows the alerts, confirmation dialogs and toasts requested over the bus. */
+/** Shows the alerts and confirmation dialogs requested over the bus. */
 export class NotificationController extends BaseController {
   private readonly popups = new PopupLine();
-  private readonly toasts = new Toasts();
 
   constructor() {
     super();
     vent.on('alert:event', this.onAlert, this);
     vent.on('confirm:event', this.onConfirm, this);
     vent.on('close:alert:event', () => this.popups.close((popup) => popup === this.popups.top), this);
-    vent.on('custom:alert:event', this.onNotifyCustomAlert, this);
     vent.on('app:on:route', this.onRoute, this);
     vent.on('page:outdated', this.offerReload, this);
     for (const end of ['session:end', 'show:maintenance:mode', 'show:suspended:mode'] as const)
       vent.on(end, this.onSessionEnd, this);
-    this.stops.push(
-      () => this.popups.destroy(),
-      () => this.toasts.destroy(),
-    );
+    this.stops.push(() => this.popups.destroy());
   }
 
   private onAlert({ showConfirmButton = true, callback, ...options }: AlertOptions): void {
@@ -84,10 +78,5 @@ export class NotificationController extends BaseController {
 
   private onSessionEnd(): void {
     this.popups.close(({ requests }) => !requests[0]?.interrupts);
-  }
-
-  private onNotifyCustomAlert({ title, message = '', icon, delay = 5000 }: ToastOptions): void {
-    const { loggedIn, penName = '', penImage = '' } = App.getPref();
-    if (loggedIn) this.toasts.add({ title: title ?? penName, message, icon: icon || penImage }, delay);
   }
 }

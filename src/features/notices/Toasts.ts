@@ -1,9 +1,12 @@
 import { html } from 'lit-html';
 import { repeat } from 'lit-html/directives/repeat.js';
+import { App } from '#app/App';
+import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import { Presenter } from '#view/Presenter';
+import type { ToastOptions } from './events';
 
-export interface Toast {
+interface Toast {
   title: string;
   message: string;
   icon: string;
@@ -20,12 +23,18 @@ export class Toasts extends Presenter {
     super(root, { className: 'toasts' });
     root.role = 'status';
     document.body.append(root);
+    vent.on('custom:alert:event', this.onRequest, this);
     this.stops.push(() => root.remove());
     this.mount();
   }
 
+  private onRequest({ title, message = '', icon, delay = 5000 }: ToastOptions): void {
+    const { loggedIn, penName = '', penImage = '' } = App.getPref();
+    if (loggedIn) this.add({ title: title ?? penName, message, icon: icon || penImage }, delay);
+  }
+
   /** Shows a toast for `delay` milliseconds. If the stack is full, the new toast replaces all the others. */
-  add(toast: Toast, delay: number): void {
+  private add(toast: Toast, delay: number): void {
     this.set(this.toasts.length < maxToasts ? [...this.toasts, toast] : [toast]);
     setTimeout(() => this.remove(toast), delay);
   }

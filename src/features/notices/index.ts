@@ -3,7 +3,7 @@ import { NetworkStatusController } from './NetworkStatusController';
 import { NotificationController } from './NotificationController';
 import { showErrorWindow } from './showErrorWindow';
 
-/** Starts dialogs, toasts and network monitoring. Needs the locale loaded. Returns a function that stops them. */
+/** Starts dialogs and network monitoring. Needs the locale loaded. Returns a function that stops them. */
 export function startNotices(): () => void {
   provide({ showErrorWindow });
   const controllers = [new NotificationController(), new NetworkStatusController()];
