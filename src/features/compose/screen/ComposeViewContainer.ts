@@ -6,6 +6,7 @@ import type { ItemOptions, ItemScreen } from '#view/modules';
 import type { DOZCompose } from '../draft/DOZCompose';
 import { addressesOf } from '../draft/Draft';
 import { ComposeLeaveCheck } from '../leaving/ComposeLeaveCheck';
+import { loadSending } from '../sending/send';
 import { createMessage } from '../start/createMessage';
 import { linkAttachments } from '../start/draftFiles';
 import { reopenDraft } from '../start/reopenDraft';
@@ -57,6 +58,8 @@ export class ComposeViewContainer implements ItemScreen {
     this.leaveCheck = new ComposeLeaveCheck(compose);
     this.subscribe(compose);
     vent.pub('popup:progress:reset');
+    // a press on Send tries again
+    loadSending().catch(console.warn);
     const account = mailboxOf(options.route);
     if (account) void openInMailbox(compose, account, options.changes);
     else if (compose.draft.action === 'newDraftMessage') void reopenDraft(compose);

@@ -13,7 +13,7 @@ import {
 import type { DOZCompose } from '../draft/DOZCompose';
 import type { Draft } from '../draft/Draft';
 import { onDiscardClicked } from '../leaving/discardDraft';
-import { sendMessageButton } from '../sending/sendMessage';
+import { onSendClicked } from '../sending/send';
 
 const basicClasses: Record<MailAccount, string> = { outlook: 'send-ms-basic', google: 'send-gmail-basic' };
 
@@ -26,7 +26,7 @@ export function composeToolbar(compose: DOZCompose) {
   const mailbox = mailboxOf(compose.route);
   const basicClass = mailbox ? basicClasses[mailbox] : 'send-basic';
   const send = html`
-    <button class="send-btn btn btn-primary ${isBasic ? basicClass : 'icon-lock'}" ?disabled=${isOff} @click=${() => sendMessageButton(compose)}>
+    <button class="send-btn btn btn-primary ${isBasic ? basicClass : 'icon-lock'}" ?disabled=${isOff} @click=${() => onSendClicked(compose)}>
       <span>${isBasic ? Compose.SEND_BASIC : Compose.SEND}</span>
     </button>`;
   // the main page handles the click

@@ -31,6 +31,7 @@ import { documentsOf, findObstacle } from './draftChecks';
 import { findMessageKeywords } from './keywordNudge';
 import { passwordToSend } from './passwordPrompts';
 import { onComposeError, onReadFailure } from './refusals';
+import { whileSending } from './whileSending';
 
 /** The service has sent the message, although it answers with this code. */
 const SENT_WITH_WARNING = 79;
@@ -114,23 +115,6 @@ async function sendMessage(compose: DOZCompose, invitation?: Invitation): Promis
   if (!answer.responseStatus || isSent(answer)) return sendMessageSuccess(compose);
   const consent = await onComposeError(compose, answer);
   if (consent) await sendMessage(compose, consent);
-}
-
-/**
- * Runs requests behind the loader, with Send, auto-save and leaving switched off. Does nothing if the compose is busy
- * or gone. Questions belong between such steps, because a dialog may close without an answer.
- */
-async function whileSending<T>(compose: DOZCompose, step: () => Promise<T>): Promise<T | undefined> {
-  const { phase } = compose.draft;
-  if (phase !== 'editing') return undefined;
-  compose.change({ phase: 'sending' });
-  vent.pub('show:main:page:loader', Locale.ViewCompose.SEND_SECURE_MESSAGE);
-  try {
-    return await step();
-  } finally {
-    vent.pub('hide:main:page:loader');
-    if (compose.draft.phase === 'sending') compose.change({ phase: 'editing' });
-  }
 }
 
 /** Resolves with the draft as the service holds it, or with nothing once the user knows why it cannot be sent. */
