@@ -95,9 +95,7 @@ async function replyWithFile(user: User, service: Service): Promise<void> {
   await user.click('.DOZ-tl-module-compose-attachment .add-files');
   await user.chooseFile('#sheet-file-chooser', path);
   await user.see('#contentRegion .FileListItemView', 'Keys');
-  // Only WebKit goes on in the text after a press on a button.
-  const name = user.engine === 'WebKit' ? ', Petra' : '';
-  await user.type(name);
+  await user.type(', Petra');
   await user.screenshot('compose');
   await user.press('Send Secure');
   await user.waitUntilGone('.DOZ-Compose');
@@ -105,7 +103,7 @@ async function replyWithFile(user: User, service: Service): Promise<void> {
   const requests = await service.control<Array<{ path: string; body: { messageGuid: string } }>>('GET /requests');
   const sent = requests.find((request) => request.path.endsWith('/send'));
   const reply = await readAsGuest(service, `messages/${sent?.body.messageGuid}`);
-  expect(reply.body).toMatch(new RegExp(`Wind them(\\s|&nbsp;)<b>weekly<br\\s?/?>Thanks${name}</b>`));
+  expect(reply.body).toMatch(new RegExp(`Wind them(\\s|&nbsp;)<b>weekly<br\\s?/?>Thanks, Petra</b>`));
   await expect
     .poll(() => service.control(`GET /files/${reply.attachments[0].guid}`))
     .toMatchObject({ sha256: createHash('sha256').update(bytes).digest('hex') });

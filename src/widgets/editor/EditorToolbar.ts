@@ -1,6 +1,7 @@
 import { html, nothing, type TemplateResult } from 'lit-html';
 import { isForInputMethod } from '#base/composition';
 import { Locale } from '#locale/Locale';
+import { keepFocusInPlace } from '#view/keepFocusInPlace';
 import { Presenter, type PresenterOptions } from '#view/Presenter';
 import type { EditableArea } from './EditableArea';
 import { linkAddress } from './linkAddress';
@@ -179,9 +180,6 @@ function scrollerOf(element: HTMLElement): HTMLElement | undefined {
   while (parent && !/auto|scroll/.test(getComputedStyle(parent).overflowY)) parent = parent.parentElement;
   return parent ?? undefined;
 }
-
-/** As a "mousedown" listener: the text keeps its focus and selection, and a phone keeps its keyboard open. */
-const keepFocusInPlace = (event: Event): void => event.preventDefault();
 
 /** Converts "rgb(255, 0, 0)" to the only form that a colour input takes. */
 function hexColor(color: string | undefined): string | undefined {

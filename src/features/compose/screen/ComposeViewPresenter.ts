@@ -165,11 +165,14 @@ export class ComposeViewPresenter extends Presenter implements ComposeScreen {
     if (wasEmpty !== !draft.subject) this.update();
   }
 
-  /** Tab leads from field to field and to the text, past the buttons between them. Shift and Tab reach those. */
+  /**
+   * Tab leads from field to field and to the text, past the buttons between them. Shift and Tab reach those. Enter leads on
+   * from the subject, too: who presses it there begins the text.
+   */
   private onFieldKey(event: KeyboardEvent): void {
     const { key, shiftKey, defaultPrevented, target } = event;
-    if (key !== 'Tab' || shiftKey || defaultPrevented || isForInputMethod(event)) return;
-    if (!(target instanceof HTMLInputElement)) return;
+    if (!(target instanceof HTMLInputElement) || shiftKey || defaultPrevented || isForInputMethod(event)) return;
+    if (key !== 'Tab' && !(key === 'Enter' && target.id === 'composeSubject')) return;
     event.preventDefault();
     const fields = [...this.root.querySelectorAll<HTMLInputElement>('.field-row input:enabled')];
     const next = fields.slice(fields.indexOf(target) + 1).find(({ offsetParent }) => offsetParent);

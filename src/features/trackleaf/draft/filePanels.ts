@@ -3,6 +3,7 @@ import type { PortalPermissions } from '#app/permissions/permissions';
 import { device } from '#app/platform/deviceBridge';
 import { fill, fillHtml } from '#base/html/markup';
 import { Locale } from '#locale/Locale';
+import { keepFocusInPlace } from '#view/keepFocusInPlace';
 import { markup } from '#view/markup';
 import { droppedFiles } from '#widgets/drop-zone/droppedFiles';
 import type { Section } from '#widgets/files/draft/admit';
@@ -75,6 +76,7 @@ function dropArea(sheet: Sheet, section: Section, buttonText: string): TemplateR
   return html`
     <button
       class="drop-area click-input ${look}"
+      @mousedown=${keepFocusInPlace}
       @click=${choose}
       @dragenter=${acceptDrag}
       @dragover=${acceptDrag}
@@ -82,7 +84,7 @@ function dropArea(sheet: Sheet, section: Section, buttonText: string): TemplateR
     >
       <b>${MESSAGE_ATTACHMENTS_NOTE_DD}</b> ${MESSAGE_ATTACHMENTS_NOTE_DD_1}
     </button>
-    <button class="add-files btn btn-normal ${section === 'FILE' ? 'icon-attachment' : 'icon-ribbon-b'} ${look}" @click=${choose}>
+    <button class="add-files btn btn-normal ${section === 'FILE' ? 'icon-attachment' : 'icon-ribbon-b'} ${look}" @mousedown=${keepFocusInPlace} @click=${choose}>
       ${buttonText}
     </button>`;
 }
