@@ -2,6 +2,7 @@ import { render, type TemplateResult } from 'lit-html';
 import { App } from '#app/App';
 import { vent } from '#base/bus';
 import { deviceDocument } from './deviceDocument';
+import { nameAfterItem } from './pageTitle';
 import './printView.css';
 
 export interface PrintPage {
@@ -55,6 +56,8 @@ export class PrintJob {
     } else {
       window.addEventListener('afterprint', () => this.onPrinted?.(), { signal, once: true });
       vent.on('app:on:route', this.end, this);
+      // Safari reads the title before "beforeprint"
+      nameAfterItem();
       window.print();
     }
   }
