@@ -80,6 +80,17 @@ it.each([
   expect(element.style.backgroundImage).toBe('');
 });
 
+it.each(['@font-face', String.raw`@f\6Fnt-\46 ace`])(
+  'drops the font of %s, whose server would learn the origin',
+  async (rule) => {
+    const { page } = await show(
+      `<style>${rule} { font-family: a; src: url(https://x.example/a) } p { color: red }</style><p>Text`,
+    );
+    const [sheet] = [...page.styleSheets].filter(({ ownerNode }) => page.body.contains(ownerNode as Node));
+    expect([...sheet!.cssRules].map(({ cssText }) => cssText)).toEqual(['p { color: red; }']);
+  },
+);
+
 it('keeps remote pictures and the links that leave the application', () => {
   const links = ['https://x.example/', 'mailto:a@x.example', 'tel:1', '#top', 'javascript:1', 'ftp://x.example'];
   const content = mailContent(

@@ -18,7 +18,12 @@ export function mailContent(html: string, tags: readonly string[] = mailTags): D
     link.setAttribute('rel', 'external noopener noreferrer');
     link.removeAttribute('download');
   }
-  changeCss(content, (css) => css.replace(viewportHeight, (_, percent) => `${(percent * nominalHeight) / 100}px`));
+  changeCss(content, (css) =>
+    css
+      .replace(viewportHeight, (_, percent) => `${(percent * nominalHeight) / 100}px`)
+      // whatever the referrer policy is, a request for a font names the page's origin
+      .replace(/@font-face/gi, '@blocked'),
+  );
   hideReferrer(content);
   return content;
 }
