@@ -38,6 +38,16 @@ it('links URLs in text, but not email addresses or URLs inside links and styles'
   expect([...links].map((link) => link.getAttribute('href'))).toEqual(['http://x.org', 'https://y.org/z', '#']);
 });
 
+it('requests nothing for a video or a sound before the reader plays it', () => {
+  expect(
+    show(
+      '<video src="https://x.org/a" poster="https://x.org/b"></video><audio src="https://x.org/c" preload="auto"></audio>',
+    ),
+  ).toBe(
+    '<video src="https://x.org/a" preload="none" controls=""></video><audio src="https://x.org/c" preload="none" controls=""></audio>',
+  );
+});
+
 it("scales point sizes with the reader's font size", () => {
   expect(show('<p style="font-size: 14pt">a</p><p style="font-size:10.5pt">font-size:12pt</p>')).toBe(
     '<p style="font-size:1.1667rem">a</p><p style="font-size:10.5pt">font-size:12pt</p>',

@@ -25,6 +25,7 @@ export function messageBody(body: Html, { isPlainText, nameOf }: Options): Docum
   if (nameOf) hideAddresses(content, nameOf);
   changeCss(content, (css) => inReadersSize(withoutLoadedRules(css)));
   hideReferrer(content);
+  for (const media of content.querySelectorAll<HTMLMediaElement>('audio, video')) letWait(media);
   addLinks(content);
   for (const link of content.querySelectorAll<HTMLAnchorElement>('a[href], area[href]')) direct(link);
   disarmUrls(content);
@@ -50,6 +51,13 @@ function hideAddresses(content: DocumentFragment, nameOf: (address: string) => s
 
 /** With a style sheet of their own, senders could change the words later, and in Safari with a font too. */
 const withoutLoadedRules = (css: string) => unescapeKeywords(css).replace(/@(import|font-face)/gi, '@blocked');
+
+/** Such an element has no referrer policy: its servers would learn the portal's address before the reader plays it. */
+function letWait(media: HTMLMediaElement): void {
+  media.removeAttribute('poster');
+  media.preload = 'none';
+  media.controls = true;
+}
 
 /** Converts font sizes from points to rem (12pt = 1rem), so that they scale with the reader's setting. */
 const inReadersSize = (css: string) =>
