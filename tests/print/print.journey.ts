@@ -271,6 +271,21 @@ it('has the browser’s own command print all of a mail, from the first sheet on
   expect((await frame.boundingBox())!.height).toBe(height);
 });
 
+it('has the browser’s own command print all columns of a mail that is wider than paper', async () => {
+  const columns = Array.from({ length: 10 }, (_, column) => `<td nowrap>Total ${column}</td>`).join('');
+  const html = `<table width="1300">${`<tr>${columns}</tr>`.repeat(20)}</table><p>Dong</p>`;
+  await control('POST /mailbox', { provider: 'outlook', owner: professional, from: guest, subject: 'Sums', html });
+  const page = await newPage();
+  await resumeMailbox(page, 'outlook');
+  await row(page, 'Sums').getByRole('link').click();
+  const frame = page.locator('.message-iframe');
+  await frame.contentFrame().getByText('Dong').waitFor();
+  const place = await frame.boundingBox();
+  const sheets = await printedSheets(page, { format: 'A4' });
+  expect(sheets.join('')).toMatch(/(Total9.*){20}Dong$/);
+  expect(await frame.boundingBox()).toEqual(place);
+});
+
 it.each([
   ['upright', 718],
   ['across', 1047],

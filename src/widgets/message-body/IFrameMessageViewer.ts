@@ -18,6 +18,7 @@ const baseStyle = `@layer base {
   body { display: flow-root; margin: 0; overflow-wrap: break-word; }
   b, strong { font-weight: bold; }
   .plain-mail { white-space: pre-wrap; line-height: 1.5; unicode-bidi: plaintext; }
+  @media print { body { zoom: var(--paper-zoom) !important; } }
 }`;
 const defaultStyle = `body {
   font-family: 'Open Sans', 'Helvetica Neue', Helvetica, Arial, sans-serif; font-weight: 100; font-size: 0.9rem;
@@ -133,18 +134,29 @@ export class IFrameMessageViewer {
     this.fittedHeight = this.measure();
   }
 
-  /** The observer is not called for the layout on paper, where the text may need more lines than on the screen. */
+  /**
+   * The observer is not called for the layout on paper, where the text may need more lines than on the screen. Paper
+   * doesn't scroll either, so a mail that is wider gets smaller.
+   */
   private readonly fitPaper = () => {
     const { style, contentDocument } = this.frame;
     if (!contentDocument?.body) return;
-    style.width = `${paperWidth}px`;
-    style.setProperty('--paper-height', `${this.measure()}px`);
-    style.width = '';
+    const { documentElement: root, body } = contentDocument;
+    const { minWidth } = style;
+    const { scrollLeft } = this.container;
+    Object.assign(style, { minWidth: '', width: `${paperWidth}px` });
+    const zoom = paperWidth / root.scrollWidth;
+    body.style.zoom = `${zoom}`;
+    root.style.setProperty('--paper-zoom', `${zoom}`);
+    style.setProperty('--paper-height', `${this.measure(zoom)}px`);
+    body.style.zoom = '';
+    Object.assign(style, { minWidth, width: '' });
+    this.container.scrollLeft = scrollLeft;
   };
 
-  private measure(): number {
+  private measure(zoom = 1): number {
     const { documentElement: root, body } = this.frame.contentDocument!;
-    return Math.ceil(Math.max(root.getBoundingClientRect().height, body.scrollHeight));
+    return Math.ceil(Math.max(root.getBoundingClientRect().height, body.scrollHeight * zoom));
   }
 }
 
