@@ -143,7 +143,6 @@ export class IFrameMessageViewer {
     if (!contentDocument?.body) return;
     const { documentElement: root, body } = contentDocument;
     const { minWidth } = style;
-    const { scrollLeft } = this.container;
     Object.assign(style, { minWidth: '', width: `${paperWidth}px` });
     const zoom = paperWidth / root.scrollWidth;
     body.style.zoom = `${zoom}`;
@@ -151,7 +150,6 @@ export class IFrameMessageViewer {
     style.setProperty('--paper-height', `${this.measure(zoom)}px`);
     body.style.zoom = '';
     Object.assign(style, { minWidth, width: '' });
-    this.container.scrollLeft = scrollLeft;
   };
 
   private measure(zoom = 1): number {
