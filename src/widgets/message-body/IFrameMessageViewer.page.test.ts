@@ -40,6 +40,23 @@ it('lets each paragraph of a plain text run in its own direction', async () => {
   expect(leftOf(11)).toBeLessThan(leftOf(7));
 });
 
+it('links the addresses of web pages in plain text', async () => {
+  const { page } = await show('See https://x.example/a.', false);
+  const { href, target, rel } = page.querySelector('a')!;
+  expect([href, target, rel]).toEqual(['https://x.example/a', '_blank', 'external noopener noreferrer']);
+});
+
+it('makes a photo as wide as the column, and leaves pictures whose size the mail sets', async () => {
+  const photo = Object.assign(document.createElement('canvas'), { width: 1600, height: 1200 }).toDataURL();
+  const { container, page } = await show(`<img src="${photo}"><img src="${photo}" width="20" height="200">`);
+  const sizes = () => [...page.images].map(({ offsetWidth, offsetHeight }) => [offsetWidth, offsetHeight]);
+  await expect.poll(sizes).toEqual([
+    [400, 300],
+    [20, 200],
+  ]);
+  expect(container.scrollWidth).toBe(400);
+});
+
 it('applies the styles of a whole document, also inside comment marks, but not its body attributes', async () => {
   const { page } = await show(
     '<html><head><title>Title</title><style><!-- p { color: rgb(1, 2, 3) } --></style></head><body class="own"><p>Text',

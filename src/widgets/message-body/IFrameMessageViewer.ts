@@ -4,6 +4,7 @@ import type { MailBody } from '#model/mail/BasicMail';
 import { openOutside } from '#view/openOutside';
 import './IFrameMessageViewer.css';
 import { mailContent } from './mailContent';
+import { addLinks } from './messageBody';
 
 interface ViewerOptions {
   /** The frame's accessible name. */
@@ -17,6 +18,7 @@ const baseStyle = `@layer base {
   html, body { height: auto !important; min-height: 0 !important; }
   body { display: flow-root; margin: 0; overflow-wrap: break-word; }
   b, strong { font-weight: bold; }
+  img:not([width], [height], [style*=height]) { max-width: 100%; }
   .plain-mail { white-space: pre-wrap; line-height: 1.5; unicode-bidi: plaintext; }
   @media print { body { zoom: var(--paper-zoom) !important; } }
 }`;
@@ -93,6 +95,7 @@ export class IFrameMessageViewer {
     else {
       // a lone carriage return is no line break in a web page
       const text = element('div', content.replace(/\r\n?/g, '\n'));
+      addLinks(text);
       page.body.append(Object.assign(text, { className: 'plain-mail' }));
     }
     // after the mail's own style elements, which are in the body

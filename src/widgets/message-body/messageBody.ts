@@ -64,13 +64,14 @@ const inReadersSize = (css: string) =>
   css.replace(/font-size:\s*(\d+)(?:\.0)?pt/g, (_, points) => `font-size:${(points / 12).toFixed(4)}rem`);
 
 /** Turns URLs in the text into links. */
-function addLinks(content: DocumentFragment): void {
+export function addLinks(content: Node): void {
   for (const text of textsIn(content)) {
     if (text.parentElement?.closest('a, style')) continue;
     // iterate backwards, so that splitting the text keeps earlier offsets valid
     for (const { index, lastIndex, url } of linkify.match(text.data)?.reverse() ?? []) {
-      const link = content.ownerDocument.createElement('a');
+      const link = content.ownerDocument!.createElement('a');
       link.href = url;
+      direct(link);
       text.splitText(lastIndex);
       link.append(text.splitText(index));
       text.after(link);
