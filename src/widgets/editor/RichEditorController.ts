@@ -25,6 +25,9 @@ export interface RichEditorOptions {
 
 const emptyContent = '<p></p>';
 
+/** Of Hebrew, Arabic and the other scripts that run from right to left. */
+const leftwardLetter = /[\u0590-\u08ff\ufb1d-\ufdff\ufe70-\ufefc]/;
+
 /**
  * The rich-text editor, ready as soon as it is constructed. Import it only from code that loads on demand.
  *
@@ -50,7 +53,9 @@ export class RichEditorController {
     );
     target.append(this.element);
 
-    this.area = new EditableArea(this.element.querySelector('#editor')!);
+    const text = this.element.querySelector<HTMLElement>('#editor')!;
+    this.watchDirection(text);
+    this.area = new EditableArea(text);
     this.setContent(content);
     this.toolbar = new EditorToolbar(this.element.querySelector('.editor-tools')!, {
       area: this.area,
@@ -66,6 +71,20 @@ export class RichEditorController {
         event.preventDefault();
         onShiftTab();
       });
+  }
+
+  /** Spares the browser from finding the direction of each paragraph until the text has letters that need it. */
+  private watchDirection(text: HTMLElement): void {
+    const observer = new MutationObserver((changes) => {
+      const words = changes.flatMap(({ target, addedNodes }) => [
+        target.nodeValue,
+        ...Array.from(addedNodes, ({ textContent }) => textContent),
+      ]);
+      if (!leftwardLetter.test(words.join(''))) return;
+      this.element.classList.add('bidirectional');
+      observer.disconnect();
+    });
+    observer.observe(text, { childList: true, characterData: true, subtree: true });
   }
 
   /**
