@@ -33,9 +33,10 @@ it('quotes the header as text, without blind copies, and keeps the line breaks o
 });
 
 it('puts names, as text, in place of hidden addresses', () => {
-  fakePortal({ permissions: { isHideEmailEnabled: true }, contacts: [{ email: 'ann@x.co', firstName: '<b>Ann' }] });
-  const quote = quoteOf({ ...parent, body: bodyOf(parent) });
-  expect(quote).toMatch(/From:<\/strong> &lt;b&gt;Ann<br\/>.*&lt;b&gt;Ann<br>-unknown-<\/div>$/);
+  const contacts = [{ email: 'ann@x.co', firstName: '<b>Ann' }, { email: 'new@x.co' }];
+  fakePortal({ permissions: { isHideEmailEnabled: true }, contacts });
+  const quote = quoteOf({ ...parent, body: bodyOf({ ...parent, body: `${parent.body}\r\nnew@x.co` as Html }) });
+  expect(quote).toMatch(/From:<\/strong> &lt;b&gt;Ann<br\/>.*&lt;b&gt;Ann<br>-unknown-<br>new<\/div>$/);
   expect(quote).not.toContain('@');
 });
 

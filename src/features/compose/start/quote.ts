@@ -3,7 +3,7 @@ import { dateUtils } from '#base/dates/dateUtils';
 import { escapeHtml, fill, type Html } from '#base/html/markup';
 import { striptags } from '#base/html/striptags';
 import { Locale } from '#locale/Locale';
-import { extractEmails, getContactName } from '#model/people/contactNames';
+import { extractEmails, getContactName, localPart } from '#model/people/contactNames';
 
 /** A secure message or a mail, as far as it is quoted. Blind copies never are. */
 export interface Quoted {
@@ -21,7 +21,7 @@ export function quoteOf({ sender, date, to = [], cc = [], subject = '', body }: 
   const { isHideEmailEnabled } = App.portalPermissionsManager;
   const { FROM, SENT, TO, CC } = Locale.Compose;
   const list = (people: ReadonlyArray<{ email: string }>) =>
-    people.map(({ email }) => (isHideEmailEnabled ? getContactName(email) : email)).join(', ');
+    people.map(({ email }) => (isHideEmailEnabled ? nameFor(email) : email)).join(', ');
   const line = (label: string, text: string) => `<strong>${escapeHtml(label)}:</strong> ${escapeHtml(text)}`;
   const header = [
     line(FROM, list(sender ? [sender] : [])),
@@ -38,9 +38,12 @@ export function quoteOf({ sender, date, to = [], cc = [], subject = '', body }: 
   return `${header.join('<br/>')}<br/><br/><div class="vp-quote">${safeBody}</div>` as Html;
 }
 
+/** A contact who has not registered yet has no name. */
+const nameFor = (address: string): string => getContactName(address) || localPart(address);
+
 function withNames(body: Html): string {
   // longest first, since one address may be the beginning of another
   const addresses = extractEmails(body).sort((one, other) => other.length - one.length);
-  const names = addresses.map((address) => [address, escapeHtml(getContactName(address))]);
+  const names = addresses.map((address) => [address, escapeHtml(nameFor(address))]);
   return fill(body, Object.fromEntries(names));
 }
