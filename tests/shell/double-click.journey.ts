@@ -46,6 +46,13 @@ it('leaves the choice of a folder open after a double click on “Move”', asyn
   await page.getByRole('status').getByText('moved').waitFor();
 });
 
+it('offers the folders after a double click on “Move” on a phone, where the button stays beside them', async () => {
+  const page = await signedInPage(professional, sizes.phone);
+  await row(page, 'The boiler').locator('.content-container').click();
+  await page.locator('#contentRegion').getByRole('button', { name: 'Move', exact: true }).dblclick();
+  await page.getByRole('button', { name: 'Cider press' }).waitFor();
+});
+
 it('closes a file by a double click, and leaves the letter whose trash can lies beneath', async () => {
   await control('POST /messages', {
     from: guest,
