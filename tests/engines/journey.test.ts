@@ -103,7 +103,7 @@ async function replyWithFile(user: User, service: Service): Promise<void> {
   const requests = await service.control<Array<{ path: string; body: { messageGuid: string } }>>('GET /requests');
   const sent = requests.find((request) => request.path.endsWith('/send'));
   const reply = await readAsGuest(service, `messages/${sent?.body.messageGuid}`);
-  expect(reply.body).toMatch(new RegExp(`Wind them(\\s|&nbsp;)<b>weekly<br\\s?/?>Thanks, Petra</b>`));
+  expect(reply.body).toMatch(/Wind them(\s|&nbsp;)<b>weekly<br\s?\/?>Thanks, Petra<\/b>/);
   await expect
     .poll(() => service.control(`GET /files/${reply.attachments[0].guid}`))
     .toMatchObject({ sha256: createHash('sha256').update(bytes).digest('hex') });
