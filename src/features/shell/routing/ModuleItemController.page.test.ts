@@ -74,6 +74,21 @@ it('opens only the latest requested item, after the previous screen is destroyed
   expect(place.querySelectorAll('input')).toHaveLength(1);
 });
 
+it('begins each item at its top', async () => {
+  place.style.cssText = 'height: 50px; overflow: auto';
+  const tall = document.head.appendChild(document.createElement('style'));
+  tall.textContent = 'input { height: 999px }';
+  open('1');
+  await settled();
+  place.scrollTop = 400;
+  open('2');
+  leave?.();
+  await settled();
+  expect([place.querySelector('input')!.value, place.scrollTop]).toEqual(['2', 0]);
+  tall.remove();
+  place.style.cssText = '';
+});
+
 it('drops a pending item on a list route, and lets the closing screen read its fields', async () => {
   open('1');
   await settled();

@@ -134,6 +134,8 @@ export class ModuleItemController {
   ): void {
     const root = document.createElement('div');
     place.replaceChildren(root);
+    // otherwise, an item that is taller than the page begins as far down as the last one was read
+    place.scrollTop = 0;
     this.shown = { screen: make(root), root, route, isDirect };
   }
 
