@@ -77,6 +77,8 @@ export class ModuleActionBar extends Presenter<BarOptions> {
     const { REFRESH, SEARCH } = Locale.MessageList;
     const { LABEL, GROUP_LIST, CLEAR_SEARCH, SEARCH: PLACEHOLDER } = Locale.Shell.ACTION_BAR;
     const has = (control: BarControl) => controls.includes(control);
+    // The search field has a form of its own: outside of any, Firefox fills it with the user's address when a dialog asks
+    // for the password.
     return html`
       ${this.newButtons()}
       ${has('labels') ? this.button('labels', 'label-button-holder icon-tags', LABEL, areLabelsShown) : nothing}
@@ -86,7 +88,7 @@ export class ModuleActionBar extends Presenter<BarOptions> {
         ${has('refresh') ? this.button('refresh', 'refresh-btn only-icon icon-refresh', REFRESH) : nothing}
         ${has('search') ? this.button('search', 'search-btn only-icon icon-search', SEARCH, isSearchOpen) : nothing}
       </div>
-      <div class="search-box ${isSearchOpen ? '' : 'hide'}" role="search">
+      <form class="search-box ${isSearchOpen ? '' : 'hide'}" role="search" @submit=${(event: Event) => event.preventDefault()}>
         <input
           type="search"
           placeholder=${PLACEHOLDER}
@@ -95,7 +97,7 @@ export class ModuleActionBar extends Presenter<BarOptions> {
           @keydown=${this.options.onSearchKey}
         >
         ${this.button('clear search', 'clear-btn only-icon icon-close', CLEAR_SEARCH)}
-      </div>`;
+      </form>`;
   }
 
   private newButtons(): TemplateResult {
@@ -140,6 +142,7 @@ export class ModuleActionBar extends Presenter<BarOptions> {
   private button(control: Control, className: string, label: string, isPressed?: boolean): TemplateResult {
     return html`
       <button
+        type="button"
         class="${className} actionbtn ${isPressed && control !== 'group' ? 'active' : ''}"
         title=${control === 'labels' ? label : nothing}
         aria-pressed=${isPressed ?? nothing}
