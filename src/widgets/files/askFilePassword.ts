@@ -4,6 +4,7 @@ import type { AlertOptions } from '#app/alert';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import type { AttachmentOptions } from '#service/attachments/AttachmentRecord';
+import { pinAutocomplete } from '../passwords/pinAutocomplete';
 
 /** The alert for an empty password field. `isOwnPin` selects the wording for a message PIN or the account password. */
 export function nothingTyped(isOwnPin: boolean): AlertOptions {
@@ -62,7 +63,7 @@ export function askFilePassword(
     message: html`
       <div class="field">
         <label for="popup-fyeo-pass">${texts.label}</label>
-        <input id="popup-fyeo-pass" type="password" autocomplete="off" ${ref(field)}>
+        <input id="popup-fyeo-pass" type="password" autocomplete=${isOwnPin ? pinAutocomplete() : 'off'} ${ref(field)}>
       </div>`,
     confirmText: texts.confirmText,
     showCancelButton: !isRequired,

@@ -4,6 +4,7 @@ import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import { askToConfirm, type Question } from '#view/windows/askToConfirm';
 import { nothingTyped } from '../files/askFilePassword';
+import { pinAutocomplete } from './pinAutocomplete';
 
 /** Asks for a message's PIN, or else for the account password. Resolves with the entry, or with nothing on cancel. */
 export async function askMessagePassword(isOwnPin: boolean, more: Question = {}): Promise<string | undefined> {
@@ -15,7 +16,7 @@ export async function askMessagePassword(isOwnPin: boolean, more: Question = {})
   const message = html`
     <div class="field">
       <p>${explanation}</p>
-      <input id="fyeo-pass" type="password" autocomplete="off" placeholder=${placeholder} aria-label=${placeholder} ${ref(input)}>
+      <input id="fyeo-pass" type="password" autocomplete=${isOwnPin ? pinAutocomplete() : 'off'} placeholder=${placeholder} aria-label=${placeholder} ${ref(input)}>
     </div>`;
   const isConfirmed = await askToConfirm({ title, message, confirmText: FileList.UNLOCK, ...more });
   return isConfirmed ? (input.value?.value ?? '') : undefined;

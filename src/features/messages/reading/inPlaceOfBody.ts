@@ -2,6 +2,7 @@ import { html, nothing, type TemplateResult } from 'lit-html';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
 import { nothingTyped } from '#widgets/files/askFilePassword';
+import { pinAutocomplete } from '#widgets/passwords/pinAutocomplete';
 import type { Lock } from './readingOf';
 
 /** The loading indicator. */
@@ -44,7 +45,7 @@ export function lockPanel(lock: Lock, isBusy: boolean, onUnlock: (password: stri
       <p>${isFyeo ? Message.MESSAGE_FYEO_CONTENT_NOTE : Message.MESSAGE_CONFIDENTIAL_CONTENT_NOTE}</p>
       <form class="field" @submit=${onSubmit}>
         <label for="message-password">${isFyeo ? Message.UNIQUE_PASSWORD : Message.MESSAGE_CONFIDENTIAL_PLACEHOLDER}</label>
-        <input id="message-password" type="password" autocomplete="off">
+        <input id="message-password" type="password" autocomplete=${isFyeo ? pinAutocomplete() : 'off'}>
         <button type="button" class="btn btn-primary icon-lock ${isBusy ? 'disabled' : ''}" @click=${onClick}>${Message.UNLOCK}</button>
       </form>
       <p class="hint">${isFyeo ? Message.MESSAGE_FYEO_FOOTER_NOTE : Message.MESSAGE_CONFIDENTIAL_FOOTER_NOTE}</p>
