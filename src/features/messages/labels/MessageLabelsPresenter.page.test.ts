@@ -58,6 +58,12 @@ it('shows the labels of a message, and updates when they change', async () => {
   expect(names()).toEqual(['Verified Inbox']);
 });
 
+it('removes one label by Enter, not also the next one by another Enter', async () => {
+  list.querySelector<HTMLElement>('[aria-label="Remove Verified Inbox"]')!.focus();
+  await userEvent.keyboard('{Enter}');
+  expect([names(), document.activeElement?.textContent.trim()]).toEqual([['Clients'], 'Add new label']);
+});
+
 it("keeps the user's changes when given the same labels again", async () => {
   const labels = [label('Clients'), label('Friends')];
   chips.showLabels(labels);
