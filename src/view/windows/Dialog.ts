@@ -63,8 +63,15 @@ export abstract class Dialog<Options extends PresenterOptions = PresenterOptions
   override show(): void {
     document.body.append(this.root);
     this.mount();
-    const name = this.root.querySelector('h2, .window-body');
+    const [name, body] = this.root.querySelectorAll('h2, .window-body');
     if (name) this.root.setAttribute('aria-labelledby', name.id);
+    // screen readers would read a whole form or list
+    const isLong = body?.matches(':has(input, textarea, button, li, dl)');
+    const text = isLong ? body!.querySelector('p:not([aria-hidden])') : body;
+    if (text) {
+      text.id ||= `${this.id}-text`;
+      this.root.setAttribute('aria-describedby', text.id);
+    }
     const wasTyping = isTyping();
     this.root.showModal();
     // By default the browser would focus the close icon. A key that was meant for a text must not press a button.

@@ -58,6 +58,22 @@ it.each([
   expect(title?.classList.contains('visually-hidden') ?? false).toBe('noheader' in options);
 });
 
+it.each([
+  ['a question', { title: 'Title' }, html`It cannot be undone.<p>Really?</p>`, 'It cannot be undone. Really?'],
+  ['a question whose text is its name', {}, html`<p>Really?</p>`, ''],
+  ['a form', { title: 'Title' }, html`<p>Why?</p><label>Reason <input></label>`, 'Why?'],
+  ['a form that repeats its title', { title: 'Title' }, html`<p aria-hidden="true">Title</p><button>Draw</button>`, ''],
+  ['a long list', { title: 'Title' }, html`<ul><li>Ann</li><li>Bob</li></ul>`, ''],
+])('has its text read with its title, but no fields or lists: %s', (_, options, body, description) => {
+  class Window extends ModalWindow {
+    protected body = () => body;
+  }
+  const question = new Window(options);
+  question.show();
+  expect(question.root).toHaveAccessibleDescription(description);
+  question.destroy();
+});
+
 it.each([true, false])('stacks its buttons if asked to: %s', (verticalButtons) => {
   const { root } = ask({ verticalButtons });
   expect(root.querySelector('footer')!.classList.contains('vertical-buttons')).toBe(verticalButtons);
