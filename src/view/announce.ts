@@ -1,5 +1,8 @@
+import { atMost } from '#base/atMost';
+
 /** Milliseconds. A screen reader misses the text of an element that has just been added, and a moving focus drowns it. */
 const delay = 100;
+const focusTime = 1000;
 const readingTime = 10_000;
 
 let region: HTMLElement | undefined;
@@ -14,6 +17,13 @@ export function announce(text: string): void {
   }
   const line = document.createElement('p');
   line.textContent = text;
-  setTimeout(() => region?.append(line), delay);
-  setTimeout(() => line.remove(), delay + readingTime);
+  setTimeout(async () => {
+    // after a page has closed, the focus waits for what the next one loads
+    if (document.activeElement === document.body) await atMost(focusTime, nextFocus());
+    region?.append(line);
+    setTimeout(() => line.remove(), readingTime);
+  }, delay);
 }
+
+const nextFocus = () =>
+  new Promise((done) => document.addEventListener('focusin', () => setTimeout(done, delay), { once: true }));
