@@ -11,6 +11,7 @@ import { FakeMailbox, folders } from './testing/FakeMailbox';
 import { go, list, nextPage, panel, shown, start, tick, ticked, untick, useFakeList } from './testing/fakeList';
 
 useFakeList();
+vi.mock('#view/announce');
 
 let mailbox: FakeMailbox;
 /** The folder has changed, and the list may not know yet. */

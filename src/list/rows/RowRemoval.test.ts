@@ -2,6 +2,7 @@ import { beforeEach, expect, it, vi } from 'vitest';
 import { App } from '#app/App';
 import { vent } from '#base/bus';
 import { failure } from '#service/transport/answer';
+import { announce } from '#view/announce';
 import type { ListOptions } from '../ListOptions';
 import {
   answer,
@@ -30,10 +31,13 @@ vi.mock('#service/messages/requestRemoval', () => ({
   findTrashed: async (guids: string[]) => new Map(guids.map((guid) => [guid, false])),
 }));
 
+vi.mock('#view/announce');
+
 /** Answers the latest request to delete messages. */
 let finish: (answer: object) => Promise<void>;
 
 beforeEach(() => {
+  vi.mocked(announce).mockClear();
   requestRemoval.mockReset().mockImplementation(
     () =>
       new Promise((resolve) => {
@@ -100,6 +104,21 @@ it.each([
   await finish(refusal);
   expect(shown()).toEqual(numbers(1, 25));
   expect(told).toEqual([['alert:event', expect.objectContaining({ text, orders: [expect.anything()] })]]);
+});
+
+it.each([
+  ['a deletion', 'trash', 25, {}, [['Message(s) deleted']]],
+  ['a restoration', 'restore', 25, {}, [['Message(s) moved']]],
+  ['a refusal', 'trash', 25, failure('5', 'No'), []],
+  ['a deletion that empties the list, which has a text of its own', 'trash', 1, {}, []],
+] as const)('has screen readers say what was done after %s', async (_, removal, count, outcome, texts) => {
+  start();
+  answer(pageOf(1, count));
+  tick('m1');
+  vent.pub('list:delete:checked:items', removal);
+  expect(announce).not.toHaveBeenCalled();
+  await finish(outcome);
+  expect(vi.mocked(announce).mock.calls).toEqual(texts);
 });
 
 it('does not bring rows back into the results of a search', async () => {

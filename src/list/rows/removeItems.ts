@@ -1,8 +1,11 @@
+import { store } from '#app/store';
 import type { Order } from '#app/unsavedWork';
 import { vent } from '#base/bus';
 import { convertGuid } from '#base/guid';
+import { Locale } from '#locale/Locale';
 import { type Removal, requestRemoval } from '#service/messages/requestRemoval';
 import type { Answer } from '#service/transport/answer';
+import { announce } from '#view/announce';
 import type { Notices } from '#view/onRefusal';
 import { carryOut, tellUndone } from '#view/orders/carryOut';
 import { subjectsOf } from './subjectsOf';
@@ -27,7 +30,13 @@ export async function removeItems(
   vent.pub('list:remove:items', guids, outcome);
   const answer = await request;
   if (answer.responseStatus) tellUndone(order, answer, notices);
-  else vent.pub('view:message:on:message:bulk:delete:success', guids);
+  else {
+    vent.pub('view:message:on:message:bulk:delete:success', guids);
+    const { MESSAGES_DELETED, MESSAGES_MOVED } = Locale.Popup;
+    // an emptied list has a text of its own
+    if (store.getState().currentList.list.length > 0)
+      announce(what.kind === 'restore' ? MESSAGES_MOVED : MESSAGES_DELETED);
+  }
   vent.pub('folder:selector:get:counts');
   return outcome;
 }

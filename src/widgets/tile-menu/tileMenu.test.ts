@@ -29,6 +29,7 @@ const fyeoFile = { attachmentOptions: { fyeoType: 'UniquePassword' as const } };
 
 const { requestRemoval } = vi.hoisted(() => ({ requestRemoval: vi.fn() }));
 vi.mock('#service/messages/requestRemoval', () => ({ requestRemoval }));
+vi.mock('#view/announce');
 
 const ears = {};
 afterEach(() => vent.destroy(ears));

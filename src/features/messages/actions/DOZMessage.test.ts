@@ -2,7 +2,10 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { type EventName, vent } from '#base/bus';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { failure } from '#service/transport/answer';
+import { announce } from '#view/announce';
 import { DOZMessage } from './DOZMessage';
+
+vi.mock('#view/announce');
 
 const guid = '01234567-89ab-cdef-0123-456789abcdef';
 
@@ -19,6 +22,7 @@ afterEach(() => {
   messages.destroy();
   vent.destroy(heard);
   vi.restoreAllMocks();
+  vi.mocked(announce).mockClear();
   heard.length = 0;
 });
 
@@ -36,5 +40,6 @@ it.each([
   vi.spyOn(ServiceMessage, 'getMessage').mockImplementation((_, done) => void done!({ status } as never, {}));
   vent.pub('view:message:module:recall:message', 'Oops', guid, false);
   await vi.waitFor(() => expect(heard).toEqual([told]));
+  expect(vi.mocked(announce).mock.calls).toEqual(told === success ? [['Secure message recalled']] : []);
   expect(recall.mock.calls).toEqual([[guid, 'Oops', false, expect.any(Function)]]);
 });

@@ -1,7 +1,9 @@
 import { type AppEvents, vent } from '#base/bus';
 import { subjectsOf } from '#list/rows/subjectsOf';
+import { Locale } from '#locale/Locale';
 import { ServiceMessage } from '#service/messages/ServiceMessage';
 import { askRenewing } from '#service/transport/ask';
+import { announce } from '#view/announce';
 import { tellUnloaded } from '#view/onRefusal';
 import { carryOut, tellUndone } from '#view/orders/carryOut';
 
@@ -23,7 +25,10 @@ export class DOZMessage {
       askRenewing<object>((callback) => ServiceMessage.recallMessage(guid, reason, isSingle, callback)),
     );
     if (answer.responseStatus) tellUndone(order, answer);
-    else vent.pub('view:message:on:message:recall:success', guid, !isSingle);
+    else {
+      announce(Locale.Message.MESSAGE_RECALLED);
+      vent.pub('view:message:on:message:recall:success', guid, !isSingle);
+    }
   }
 }
 
