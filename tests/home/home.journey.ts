@@ -22,6 +22,7 @@ it.each(everySize.slice(0, 2))('shows ten events as cards and as rows, and clear
   await expect.poll(() => cards(page).count()).toBe(10);
   expect(await page.locator('.Glowhall h1').innerText()).toBe('Greetings, Petra');
   expect(await axeViolations(page)).toEqual([]);
+  expect(await cards(page, 'Salary for next year').ariaSnapshot()).toContain('1 Secure Files Retrieved: 0 of 1');
 
   await button(page, 'Cards or rows').click();
   const rows = page.locator('#recent-tracking-cards:not(.card-mode)');

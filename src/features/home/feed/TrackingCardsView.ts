@@ -60,14 +60,14 @@ export class TrackingCardsView {
         aria-label=${card.name} @click=${(event: Event) => this.onClick(event, card)}>
         <p class="action-icon line ${card.icon} ${card.trackingType}" ${eventTooltip(card)}>${eventWord(card)}</p>
         <time datetime=${dateUtils.toISO(card.date)}>${dateUtils.getShortDate(card.date)}</time>
-        <h3 class="line">${card.isUnread ? unread() : nothing} ${card.contactName}</h3>
+        <h3 class="line">${card.isUnread ? hidden(Locale.Message.UNREAD) : nothing} ${card.contactName}</h3>
         <p class="item-name line">${card.name}</p>
         <div class="card-foot">
           <div class="card-item">
             ${itemIcons(card)}
             ${
               summary
-                ? html`<span class="tracking-summary">${countText(summary.count, summary.total)} ${progressBar(summary.count, summary.total)}</span>`
+                ? html`${counted(card)} <span class="tracking-summary">${countText(summary.count, summary.total)} ${progressBar(summary.count, summary.total)}</span>`
                 : nothing
             }
           </div>
@@ -88,7 +88,9 @@ export class TrackingCardsView {
   }
 }
 
-const unread = () => html`<span class="visually-hidden">${Locale.Message.UNREAD}</span>`;
+const hidden = (text: string) => html`<span class="visually-hidden">${text}</span>`;
+const counted = ({ itemType }: GlowhallCard) =>
+  hidden(itemType === 'message' ? `${Locale.Tracking.RETRIEVED}:` : Locale.FileList.TRACKING);
 
 function eventTooltip(card: GlowhallCard) {
   const title = tooltipTitle(card);
@@ -103,7 +105,10 @@ function actionLabel({ isEsignable, isRenotify }: GlowhallCard): string {
 }
 
 function itemIcons({ itemType, fileIcon, name, attachments }: GlowhallCard): TemplateResult {
-  const count = attachments.length > 0 ? html`<span class="icon-attachment">${attachments.length}</span>` : nothing;
+  const count =
+    attachments.length > 0
+      ? html`<span class="icon-attachment">${attachments.length} ${hidden(Locale.Message.SECURE_ATTACHMENTS)}</span>`
+      : nothing;
   return html`${itemIcon(itemType, fileIcon, name)} ${count}`;
 }
 
