@@ -374,6 +374,26 @@ it('keeps the lines, bold words and colours of an Excel table, and nothing else 
   expect(text().querySelector('table')).toBeNull();
 });
 
+it.each([
+  ['Outlook', '<!-- p.MsoNormal, li.MsoNormal\n\t{margin:0cm;\n\tmargin-bottom:.0001pt;} -->', 'class=MsoNormal', 0],
+  ['Word', '<!-- p.MsoNormal, li.MsoNormal\n\t{margin-top:0cm;\n\tmargin-bottom:9.0pt;} -->', 'class=MsoNormal', 12],
+  ['a Mac', 'p.p1 {margin: 0.0px 0.0px 0.0px 0.0px}', 'class="p1"', 0],
+])('keeps lines from %s as close as they were, also for the recipients', async (_, css, name, gap) => {
+  create('<p>Hello</p>');
+  await userEvent.keyboard('{Control>}{End}{/Control}{Enter}');
+  const lines = `<p ${name}>Clocks</p><p ${name} style='text-align:right'>and</p><p ${name} style="color: red">bells</p>`;
+  await paste(`<html><head><style>${css}</style></head><body>${lines}</body></html>`);
+  const gaps = (content: ParentNode) => {
+    const shown = Array.from(content.querySelectorAll('p'), (line) => line.getBoundingClientRect()).slice(1);
+    return shown.slice(1).map(({ top }, index) => Math.round(top - shown[index]!.bottom));
+  };
+  expect(gaps(text())).toEqual([gap, gap]);
+  const place = document.createElement('div');
+  editor.element.append(place);
+  new BodyFrame(place).show(messageBody(editor.getContent() as Html, { isPlainText: false }));
+  expect(gaps(place.firstElementChild!.shadowRoot!)).toEqual([gap, gap]);
+});
+
 it('leaves no address on the device of the writer', async () => {
   create('<p></p>');
   const folder = 'file:///C:/Users/anna/AppData/Local/Temp';
