@@ -13,6 +13,10 @@ it.each([
   // elements
   ['<script>let a;</script><P>b', 'let a;<p>b</p>'],
   ['<html><head><style>p{}</style></head><body><font><i>a</i></font></body></html>', '<style>p{}</style><i>a</i>'],
+  [
+    '<STYLE type="a">\n<!-- p.A, li.A\n{size:1;margin:0cm;\nmso-margin-top-alt:auto} @page {} -->\n</STYLE>b',
+    '<style type="a"> p.A, li.A\n{margin:0cm} @page {} </style>b',
+  ],
   ['<iframe src="a">b <i>c</i></iframe><noscript><u>d</u></noscript>', 'b <i>c</i><u>d</u>'],
   ['<!-- a -->b<!-->c<!d>e<!doctype html><p>f</p>', 'bce<p>f</p>'],
   ['<frameset><frame src="a"></frameset><p>b</p>', '<p>b</p>'],
@@ -63,6 +67,9 @@ it.each([
   '<svg><p><style><a title="</style><img src=x onerror=alert(1)>">',
   '<math><mtext><table><mglyph><style><!--</style><img title="--&gt;&lt;img src=x onerror=alert(1)&gt;">',
   '<noscript><p title="</noscript><img src=x onerror=alert(1)>">',
+  '<style><!--</style><img src=x onerror=alert(1)>--></style>',
+  '<style><!--<!--</style><!-- --></style><img src=x onerror=alert(1)>--></style>',
+  '<svg><style><!--<a title="--></style><img src=x onerror=alert(1)>">',
 ])('leaves no script that comes alive when %s is parsed again', (html) => {
   const body = document.createElement('template');
   body.innerHTML = striptags(html);

@@ -32,14 +32,23 @@ const allowedAttributes = [
  */
 const rawTextTags = /<\/?(?:iframe|noembed|noframes|noscript|plaintext|template|textarea|xmp)(?=[\s/>])[^<>]*>/gi;
 
+/** The rules of a style element that mail programs write as a comment. The sanitizer drops an element with its marks. */
+const commentedRules = /(?<=<style[^<>]*>)\s*<!--([^<]*)-->\s*(?=<\/style>)/gi;
+
+/** Leaves the font, its size and the line height to the reader. */
+const marginsOf = (css: string) =>
+  css.replace(/\{[^{}]*\}/g, (rule) => `{${rule.match(/(?<![\w-])margin[\w-]*:[^;}]+/g)?.join(';') ?? ''}}`);
+
 /**
  * Sanitizes untrusted HTML: removes scripts and all elements but `tags`. Style elements and harmless ids and names are
  * kept, so render the result in a shadow root.
  */
 export const striptags = (html: string | undefined, tags = allowedTags): Html => textOf(html, tags).innerHTML as Html;
 
-const textOf = (html: string | undefined, tags: readonly string[]) =>
-  clean(html?.replace(rawTextTags, ''), { ALLOWED_TAGS: [...tags], FORBID_CONTENTS: [] });
+function textOf(html: string | undefined, tags: readonly string[]): Element {
+  const text = html?.replace(rawTextTags, '').replace(commentedRules, (_, css: string) => marginsOf(css));
+  return clean(text, { ALLOWED_TAGS: [...tags], FORBID_CONTENTS: [] });
+}
 
 /**
  * Sanitizes an outside mail that becomes a part of the user's own message. Like the frame that shows the mail, it keeps
