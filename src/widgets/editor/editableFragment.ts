@@ -42,6 +42,13 @@ export function editableFragment(html: string): DocumentFragment {
     const { textIndent, marginLeft } = item.style;
     if (textIndent.startsWith('-') && !marginLeft) item.style.marginLeft = textIndent.slice(1);
   }
+  // without the font, as on phones, a tick or square of its lists is a letter
+  for (const { firstChild, parentElement } of fragment.querySelectorAll('span > span[style*="mso-list:"]')) {
+    const { style } = parentElement!;
+    if (!firstChild || !/^"?(Symbol|Wingdings)/.test(style.fontFamily)) continue;
+    firstChild.nodeValue = '•';
+    style.fontFamily = '';
+  }
   for (const element of fragment.querySelectorAll('*')) {
     const classes = [...element.classList].filter((name) => keptClass.test(name));
     if (classes.length > 0) element.className = classes.join(' ');

@@ -394,6 +394,19 @@ it.each([
   expect(gaps(place.firstElementChild!.shadowRoot!)).toEqual([gap, gap]);
 });
 
+it('shows the signs of a Word list also where their font is missing', async () => {
+  create('<p></p>');
+  const items = ['Wingdings;ü', 'Symbol;·', 'Arial;1.'].map((sign) => {
+    const [font, letter] = sign.split(';');
+    const gap = `<span style='font:7.0pt "Times New Roman"'>&nbsp; </span>`;
+    return `<p class=MsoListParagraph style='text-indent:-18.0pt;mso-list:l0 level1 lfo1'><![if !supportLists]><span
+      style='font-family:${font};mso-fareast-font-family:${font}'><span style='mso-list:Ignore'>${letter}${gap}</span></span><![endif]>Clocks</p>`;
+  });
+  await paste(items.join(''));
+  expect(shownWords()).toEqual(['•', 'Clocks', '•', 'Clocks', '1.', 'Clocks']);
+  expect(editor.getContent()).not.toMatch(/Wingdings|Symbol/);
+});
+
 it('leaves no address on the device of the writer', async () => {
   create('<p></p>');
   const folder = 'file:///C:/Users/anna/AppData/Local/Temp';
