@@ -1,6 +1,7 @@
 import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { App } from '#app/App';
+import { vent } from '#base/bus';
 import { striptags } from '#base/html/striptags';
 import { useEnglish } from '#locale/testing/useEnglish';
 import '../../view/styles/index.css';
@@ -269,6 +270,8 @@ it('cleans a paste, and confines a fixed box to the text', async () => {
   );
 });
 
+const dot = 'R0lGODlhAQABAAAAACwAAAAAAQABAAACAkQBADs=';
+
 function paste(data: Record<string, string>): void {
   const clipboardData = new DataTransfer();
   for (const [type, value] of Object.entries(data))
@@ -288,14 +291,14 @@ it.each([
 });
 
 it.each([
-  ['a screenshot', {}, '<img src="data:image/png;base64,UE5H" alt="image.png">'],
+  ['a screenshot', {}, `<img src="data:image/png;base64,${dot}" alt="image.png">`],
   ['a picture of a web page', { 'text/html': '<img src="https://a.example/b.png">' }, '<img src="data:image/png'],
   ['words with a picture of them', { 'text/html': '<b>Clocks</b>', 'text/plain': 'Clocks' }, '<b>Clocks</b>'],
 ])('pastes %s once, in place of what was selected, in a form that the recipient sees', async (_, data, expected) => {
   create('<p>See here</p>');
   const words = text().querySelector('p')!.firstChild!;
   getSelection()!.setBaseAndExtent(words, 4, words, 8);
-  paste({ 'image/png': 'PNG', ...data });
+  paste({ 'image/png': atob(dot), ...data });
   await vi.waitFor(() => expect(striptags(content()).replace(' referrerpolicy="no-referrer"', '')).toContain(expected));
   expect(text().querySelectorAll('img, b')).toHaveLength(1);
   expect(text().textContent).not.toContain('here');
@@ -304,7 +307,19 @@ it.each([
   expect(content()).toBe('<p>See here</p>');
 });
 
-it.each<Record<string, string>>([{ 'image/png': 'PNG' }, { 'text/html': '<i>word</i>' }])(
+it('says that it cannot show a picture, which no recipient would see either, and leaves the text as it was', async () => {
+  create('<p>See here</p>');
+  await press('a');
+  const toast = vi.fn();
+  vent.on('custom:alert:event', toast);
+  paste({ 'image/heic': 'ftypheic' });
+  await vi.waitFor(() => expect(toast).toHaveBeenCalled());
+  expect(toast.mock.calls[0]![0].message).toBe('These files could not be read: image.png');
+  expect(content()).toBe('<p>See here</p>');
+  vent.off('custom:alert:event', toast);
+});
+
+it.each<Record<string, string>>([{ 'image/png': atob(dot) }, { 'text/html': '<i>word</i>' }])(
   'leaves the page alone if the text closes before %j is pasted',
   async (data) => {
     create();
