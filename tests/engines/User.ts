@@ -4,6 +4,8 @@ import { type Driver, eventually } from './Driver.ts';
 import { beginClick, endClick, find } from './inPage.ts';
 
 // WebDriver's codes for the keys.
+export const backspace = '\uE003';
+export const control = '\uE009';
 export const enter = '\uE007';
 export const shift = '\uE008';
 

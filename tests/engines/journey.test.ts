@@ -8,7 +8,7 @@ import { type Driver, temporaryFolder } from './Driver.ts';
 import { launchFirefox } from './firefox.ts';
 import { inkOf } from './inPage.ts';
 import { addErrorRecorder, pageErrors } from './pageErrors.ts';
-import { enter, shift, User } from './User.ts';
+import { backspace, control, enter, shift, User } from './User.ts';
 import { launchWebKit } from './webkit.ts';
 
 const pin = '2468';
@@ -87,7 +87,9 @@ async function replyWithFile(user: User, service: Service): Promise<void> {
 
   await user.click('#contentRegion button', 'Reply');
   await user.see('.acBubble', 'Gustav');
-  await user.fill('#editor', 'Wind them ');
+  await user.fill('#editor', 'Call them');
+  await user.type('a', control);
+  await user.type(`${backspace}Wind them `);
   await user.press('Bold');
   await user.type('weekly');
   await user.type(enter, shift);
@@ -103,7 +105,7 @@ async function replyWithFile(user: User, service: Service): Promise<void> {
   const requests = await service.control<Array<{ path: string; body: { messageGuid: string } }>>('GET /requests');
   const sent = requests.find((request) => request.path.endsWith('/send'));
   const reply = await readAsGuest(service, `messages/${sent?.body.messageGuid}`);
-  expect(reply.body).toMatch(/Wind them(\s|&nbsp;)<b>weekly<br\s?\/?>Thanks, Petra<\/b>/);
+  expect(reply.body).toMatch(/^<p>Wind them(\s|&nbsp;)<b>weekly<br\s?\/?>Thanks, Petra<\/b><\/p>/);
   await expect
     .poll(() => service.control(`GET /files/${reply.attachments[0].guid}`))
     .toMatchObject({ sha256: createHash('sha256').update(bytes).digest('hex') });
