@@ -78,8 +78,6 @@ export abstract class Dialog<Options extends PresenterOptions = PresenterOptions
     const main = this.root.querySelector<HTMLElement>('.window-body :is(input, textarea, select), .btn-primary');
     if (wasTyping) this.root.focus();
     else main?.focus();
-    // not at its button, which may stand below many lines
-    this.root.scrollTop = 0;
   }
 
   get isOpen(): boolean {
