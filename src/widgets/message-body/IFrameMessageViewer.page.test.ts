@@ -46,13 +46,20 @@ it('links the addresses of web pages in plain text', async () => {
   expect([href, target, rel]).toEqual(['https://x.example/a', '_blank', 'external noopener noreferrer']);
 });
 
-it('makes a photo as wide as the column, and leaves pictures whose size the mail sets', async () => {
-  const photo = Object.assign(document.createElement('canvas'), { width: 1600, height: 1200 }).toDataURL();
-  const { container, page } = await show(`<img src="${photo}"><img src="${photo}" width="20" height="200">`);
+it('makes a photo as wide as the column, with its proportions, and leaves smaller pictures as they are', async () => {
+  const pictureOf = (width: number, height: number) =>
+    Object.assign(document.createElement('canvas'), { width, height }).toDataURL();
+  const [photo, logo] = [pictureOf(1600, 1200), pictureOf(180, 60)];
+  const { container, page } = await show(
+    `<img src="${photo}"><img src="${photo}" width="800" height="4"><img src="${photo}" width="20" height="200">
+     <table><tr><td><img src="${logo}"></td><td>${'Tick and tock. '.repeat(20)}</td></tr></table>`,
+  );
   const sizes = () => [...page.images].map(({ offsetWidth, offsetHeight }) => [offsetWidth, offsetHeight]);
   await expect.poll(sizes).toEqual([
     [400, 300],
+    [400, 2],
     [20, 200],
+    [180, 60],
   ]);
   expect(container.scrollWidth).toBe(400);
 });

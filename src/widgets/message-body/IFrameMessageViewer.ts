@@ -18,7 +18,6 @@ const baseStyle = `@layer base {
   html, body { height: auto !important; min-height: 0 !important; }
   body { display: flow-root; margin: 0; overflow-wrap: break-word; }
   b, strong { font-weight: bold; }
-  img:not([width], [height], [style*=height]) { max-width: 100%; }
   .plain-mail { white-space: pre-wrap; line-height: 1.5; unicode-bidi: plaintext; }
   @media print { body { zoom: var(--paper-zoom) !important; } }
 }`;
@@ -125,6 +124,10 @@ export class IFrameMessageViewer {
     if (!contentDocument?.body) return;
     const root = contentDocument.documentElement;
     style.minWidth = '';
+    // With a rule for all pictures, a table would shrink the small ones, too.
+    for (const { offsetWidth: width, offsetHeight: height, style: own } of contentDocument.images)
+      if (width > root.clientWidth)
+        Object.assign(own, { maxWidth: '100%', height: 'auto', aspectRatio: `${width} / ${height}` });
     const isWide = root.scrollWidth > root.clientWidth;
     if (isWide) style.minWidth = `${root.scrollWidth}px`;
     // so that the keyboard can scroll it
