@@ -1,4 +1,4 @@
-import { afterEach, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { recordEvents } from '#app/testing/recordEvents';
 import { vent } from '#base/bus';
 import type { ConnectorFailure } from '#model/mail/ConnectorAnswer';
@@ -13,7 +13,11 @@ import { onStartFailure } from './startFailure';
 
 const mailbox = { isReported: () => false } as unknown as Mailbox;
 
-afterEach(() => vi.restoreAllMocks());
+beforeEach(() => void vi.stubGlobal('navigator', { userAgent: '' }));
+afterEach(() => {
+  vi.restoreAllMocks();
+  vi.unstubAllGlobals();
+});
 
 // otherwise the user would be left with a compose that takes no input
 it.each<[string, (compose: DOZCompose) => void, string, string]>([

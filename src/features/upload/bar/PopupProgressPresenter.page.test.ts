@@ -90,15 +90,15 @@ it('is replaced by a hidden bar that knows the running uploads', () => {
   expect(isComplete()).toBe(true);
 });
 
-it('announces the uploads together, once the last one has ended', () => {
+it('announces the uploads together, once the last one has ended', async () => {
   const [first, second, failing] = [add('a', 100), add('b', 100), add('c', 100)];
-  const spoken = () => {
-    vi.advanceTimersByTime(200);
+  const spoken = async () => {
+    await vi.advanceTimersByTimeAsync(2000);
     return document.querySelector('[role=log]')?.textContent ?? '';
   };
   completeRecord(first);
   completeRecord(second);
-  expect(spoken()).toBe('');
+  expect(await spoken()).toBe('');
   failRecord(failing);
-  expect(spoken()).toBe('FILE UPLOAD COMPLETED: a, b');
+  expect(await spoken()).toBe('FILE UPLOAD COMPLETED: a, b');
 });
