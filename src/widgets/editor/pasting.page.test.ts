@@ -394,6 +394,23 @@ it.each([
   expect(gaps(place.firstElementChild!.shadowRoot!)).toEqual([gap, gap]);
 });
 
+it('leaves the paragraphs written after pasted lines their usual gaps, also once all was deleted', async () => {
+  const lastGap = () => {
+    const [one, next] = [...text().querySelectorAll('p')].slice(-2).map((line) => line.getBoundingClientRect());
+    return next!.top - one!.bottom;
+  };
+  create('<p>One</p><p>Two</p>');
+  const usual = lastGap();
+  expect(usual).toBeGreaterThan(0);
+  create('<p></p>');
+  const lines = '<p class=MsoNormal>Clocks</p><p class=MsoNormal>and bells</p>';
+  await paste(`<style><!-- p.MsoNormal {margin:0cm} --></style>${lines}`);
+  await userEvent.keyboard('{Enter}Thanks');
+  expect(lastGap()).toBe(usual);
+  await userEvent.keyboard('{Control>}a{/Control}{Delete}One{Enter}Two');
+  expect([shownWords(), lastGap()]).toEqual([['One', 'Two'], usual]);
+});
+
 it('shows the signs of a Word list also where their font is missing', async () => {
   create('<p></p>');
   const items = ['Wingdings;ü', 'Symbol;·', 'Arial;1.'].map((sign) => {
