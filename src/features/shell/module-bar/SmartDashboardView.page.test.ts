@@ -25,8 +25,6 @@ const panel = () => document.querySelector('.slide-in-dashboard-region')!;
 const isOpen = () => !panel().classList.contains('hide');
 
 beforeEach(() => {
-  // parts the next press from those of the last test
-  document.body.dispatchEvent(new MouseEvent('mousedown', { detail: 1, clientX: 999 }));
   addSlices({ locale: localeSlice, portal: portalSlice });
   App.platformInfo = new PlatformInfo();
   App.portalPermissionsManager = {} as typeof App.portalPermissionsManager;
