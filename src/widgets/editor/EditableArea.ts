@@ -208,7 +208,7 @@ export class EditableArea extends AreaWithTables {
   override _ensureBottomLine(): void {
     for (const rest of this._root.querySelectorAll(':is(ul, ol, .vp-quote):empty')) rest.remove();
     const [line, next] = this._root.querySelectorAll('p');
-    if (line && !next && isEmpty(line)) line.style.marginTop = line.style.marginBottom = '';
+    if (line && !next && isEmpty(line)) keepOwnStyles(line);
     this.keepLastBlank();
     super._ensureBottomLine();
   }
@@ -370,6 +370,15 @@ function keepBlank(text: Text, end: number): void {
 }
 
 const indentOf = (element: HTMLElement): number => Number.parseFloat(element.style.marginLeft) || 0;
+
+/** Has a paragraph keep the styles that the tools set, but not the font, colour and distances that were pasted with it. */
+function keepOwnStyles(line: HTMLElement): void {
+  const { textAlign } = line.style;
+  const indent = indentOf(line);
+  line.removeAttribute('style');
+  if (line.className) line.style.textAlign = textAlign;
+  changeIndent(line, indent % indentStep ? 0 : indent);
+}
 
 function changeIndent(element: HTMLElement, pixels: number): void {
   const indent = indentOf(element) + pixels;
