@@ -383,6 +383,16 @@ it('has a toolbar with one Tab stop after the text, and leaves Shift+Tab to its 
   expect([onShiftTab.mock.calls.length, document.activeElement]).toEqual([1, text()]);
 });
 
+it('takes an item out of the list within a list by Shift+Tab, before it leaves the text', async () => {
+  const onShiftTab = vi.fn();
+  create('<p></p>', { onShiftTab });
+  await userEvent.keyboard('* a{Enter}{Tab}b{Enter}{Shift>}{Tab}{/Shift}c');
+  expect(content()).toContain('<ul><li>a</li><ul><li>b</li></ul><li>c</li></ul>');
+  expect(onShiftTab).not.toHaveBeenCalled();
+  await userEvent.keyboard('{Home}{Shift>}{Tab}{/Shift}');
+  expect(onShiftTab).toHaveBeenCalledOnce();
+});
+
 it.each([
   ['an Enter', '{Control>}{End}{/Control}{Enter}{Enter}'],
   ['a redo', '{Control>}{End}{/Control}e{Control>}z{Home}y{/Control}'],
