@@ -209,17 +209,30 @@ export class AreaWithTables extends Squire {
     return holder;
   }
 
-  /** A table among the chosen paragraphs stays as it is. Lines within a paragraph, as pasted ones, become items, too. */
+  /** A table among the chosen paragraphs stays as it is. Selected lines within a paragraph, as pasted ones, become items, too. */
   override _makeList(fragment: DocumentFragment, type: string): DocumentFragment {
-    const places = Array.from(fragment.querySelectorAll('table'), (table) => {
+    const others = [...this.divideLines(fragment), ...fragment.querySelectorAll('table')];
+    const places = others.map((other) => {
       const place = new Comment();
-      table.replaceWith(place);
-      return { place, table };
+      other.replaceWith(place);
+      return { place, other };
     });
-    for (const end of fragment.querySelectorAll('p br')) divideAt(end);
     super._makeList(fragment, type);
-    for (const { place, table } of places) place.replaceWith(table);
+    for (const { place, other } of places) place.replaceWith(other);
     return fragment;
+  }
+
+  /** Makes a paragraph of each selected line, and returns those of the lines before and behind. Squire marks the selection. */
+  private divideLines(fragment: DocumentFragment): Element[] {
+    const [start, end] = [this.startSelectionId, this.endSelectionId].map((id) => fragment.querySelector(`#${id}`));
+    const all = (selector: string) => [...fragment.querySelectorAll(selector)];
+    const before = (selector: string) =>
+      all(selector).filter((one) => start?.compareDocumentPosition(one) === Node.DOCUMENT_POSITION_PRECEDING);
+    const behind = (selector: string) =>
+      all(selector).filter((one) => end?.compareDocumentPosition(one) === Node.DOCUMENT_POSITION_FOLLOWING);
+    const kept = [...before('p br').slice(0, -1), ...behind('p br').slice(1)];
+    for (const lineBreak of all('p br')) if (!kept.includes(lineBreak)) divideAt(lineBreak);
+    return [...before('p'), ...behind('p')];
   }
 
   override removeAllFormatting(): Squire {
