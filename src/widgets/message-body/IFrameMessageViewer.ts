@@ -153,6 +153,7 @@ export class IFrameMessageViewer {
     const zoom = paperWidth / root.scrollWidth;
     body.style.zoom = `${zoom}`;
     root.style.setProperty('--paper-zoom', `${zoom}`);
+    style.setProperty('--paper-width', `${paperWidth}px`);
     style.setProperty('--paper-height', `${this.measure(zoom)}px`);
     body.style.zoom = '';
     Object.assign(style, { minWidth, width: '' });
