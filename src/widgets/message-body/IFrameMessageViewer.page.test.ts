@@ -64,6 +64,14 @@ it('makes a photo as wide as the column, with its proportions, and leaves smalle
   expect(container.scrollWidth).toBe(400);
 });
 
+it('keeps the proportions of a photo with a border that arrives after the text', async () => {
+  const { container, page } = await show('<img src="cid:photo" width="1600" style="border: 1px solid">');
+  const photo = Object.assign(document.createElement('canvas'), { width: 1602, height: 802 }).toDataURL();
+  viewer!.showPicture('photo', 'image/png', photo.split(',')[1]!);
+  await expect.poll(() => page.images[0]!.offsetHeight).toBe(201);
+  expect(container.scrollWidth).toBe(400);
+});
+
 it('applies the styles of a whole document, also inside comment marks, but not its body attributes', async () => {
   const { page } = await show(
     '<html><head><title>Title</title><style><!-- p { color: rgb(1, 2, 3) } --></style></head><body class="own"><p>Text',

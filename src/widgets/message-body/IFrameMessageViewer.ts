@@ -125,9 +125,13 @@ export class IFrameMessageViewer {
     const root = contentDocument.documentElement;
     style.minWidth = '';
     // With a rule for all pictures, a table would shrink the small ones, too.
-    for (const { offsetWidth: width, offsetHeight: height, style: own } of contentDocument.images)
-      if (width > root.clientWidth)
-        Object.assign(own, { maxWidth: '100%', height: 'auto', aspectRatio: `${width} / ${height}` });
+    for (const image of contentDocument.images) {
+      if (image.offsetWidth <= root.clientWidth) continue;
+      // without the border, which is all the height that a picture may have until it is loaded
+      const [width, height] = [getComputedStyle(image).width, getComputedStyle(image).height].map(Number.parseFloat);
+      const aspectRatio = `${width} / ${height}`;
+      Object.assign(image.style, { boxSizing: 'border-box', maxWidth: '100%', height: 'auto', aspectRatio });
+    }
     const isWide = root.scrollWidth > root.clientWidth;
     if (isWide) style.minWidth = `${root.scrollWidth}px`;
     // so that the keyboard can scroll it
