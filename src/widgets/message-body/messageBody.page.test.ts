@@ -48,6 +48,16 @@ it('requests nothing for a video or a sound before the reader plays it', () => {
   );
 });
 
+it('keeps the stated proportions of a photo in a column that is narrower', () => {
+  const column = document.body.appendChild(document.createElement('div'));
+  onTestFinished(() => column.remove());
+  column.style.width = '300px';
+  const photo = '<img width="624" height="351" style="width:6.5in;height:3.6562in">';
+  new BodyFrame(column).show(messageBody(striptags(photo), { isPlainText: false }));
+  const { offsetWidth, offsetHeight } = column.firstElementChild!.shadowRoot!.querySelector('img')!;
+  expect([offsetWidth, offsetHeight]).toEqual([300, 169]);
+});
+
 it("scales point sizes with the reader's font size", () => {
   expect(show('<p style="font-size: 14pt">a</p><p style="font-size:10.5pt">font-size:12pt</p>')).toBe(
     '<p style="font-size:1.1667rem">a</p><p style="font-size:10.5pt">font-size:12pt</p>',

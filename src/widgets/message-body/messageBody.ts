@@ -26,6 +26,7 @@ export function messageBody(body: Html, { isPlainText, nameOf }: Options): Docum
   changeCss(content, (css) => inReadersSize(withoutLoadedRules(css)));
   hideReferrer(content);
   for (const media of content.querySelectorAll<HTMLMediaElement>('audio, video')) letWait(media);
+  for (const { style } of content.querySelectorAll('img')) keepProportions(style);
   addLinks(content);
   for (const link of content.querySelectorAll<HTMLAnchorElement>('a[href], area[href]')) direct(link);
   disarmUrls(content);
@@ -57,6 +58,14 @@ function letWait(media: HTMLMediaElement): void {
   media.removeAttribute('poster');
   media.preload = 'none';
   media.controls = true;
+}
+
+/** Outlook states both sizes of a photo. In a narrower column, the stated height would stretch it. */
+function keepProportions(style: CSSStyleDeclaration): void {
+  const [width, height] = [style.width, style.height].map((size) => /^([\d.]+)([a-z]+)$/.exec(size));
+  if (!width || width[2] !== height?.[2]) return;
+  style.aspectRatio = `${width[1]} / ${height![1]}`;
+  style.height = 'auto';
 }
 
 /** Converts font sizes from points to rem (12pt = 1rem), so that they scale with the reader's setting. */
