@@ -53,6 +53,23 @@ it.each(emptyLists)('delivers, tracks and recalls a message, with empty lists %s
   expect(await message(reader).getByText('all of them').count()).toBe(0);
 });
 
+it('leaves a long message where it was read when something is chosen in its menu', async () => {
+  const body = '<p>Tick and tock</p>'.repeat(200);
+  await control('POST /messages', { from: wanda, to: [professional], subject: 'Nineteen clocks', body });
+  const page = await signedInPage();
+  await open(page, 'Nineteen clocks');
+  await message(page).getByText('Tick and tock').first().waitFor();
+  const region = page.locator('#contentRegion');
+  await region.evaluate((area) => area.scrollTo(0, 2000));
+  await message(page).getByRole('button', { name: 'More' }).click();
+  await page.evaluate(() => {
+    window.print = () => document.body.setAttribute('data-printing', '');
+  });
+  await message(page).getByRole('button', { name: 'Print Message', exact: true }).click();
+  await page.locator('body[data-printing]').waitFor();
+  expect(await region.evaluate(({ scrollTop }) => scrollTop)).toBe(2000);
+});
+
 it.each(everySize)(
   'renders the message header in the frame of the click, without a later layout shift, on a %s',
   async (_, size) => {
