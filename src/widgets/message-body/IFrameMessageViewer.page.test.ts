@@ -52,6 +52,7 @@ it('makes a photo as wide as the column, with its proportions, and leaves smalle
   const [photo, logo] = [pictureOf(1600, 1200), pictureOf(180, 60)];
   const { container, page } = await show(
     `<img src="${photo}"><img src="${photo}" width="800" height="4"><img src="${photo}" width="20" height="200">
+     <blockquote style="margin: 0 0 0 20px"><img src="${photo}" width="390" height="39"></blockquote>
      <table><tr><td><img src="${logo}"></td><td>${'Tick and tock. '.repeat(20)}</td></tr></table>`,
   );
   const sizes = () => [...page.images].map(({ offsetWidth, offsetHeight }) => [offsetWidth, offsetHeight]);
@@ -59,6 +60,7 @@ it('makes a photo as wide as the column, with its proportions, and leaves smalle
     [400, 300],
     [400, 2],
     [20, 200],
+    [380, 38],
     [180, 60],
   ]);
   expect(container.scrollWidth).toBe(400);

@@ -126,7 +126,9 @@ export class IFrameMessageViewer {
     style.minWidth = '';
     // With a rule for all pictures, a table would shrink the small ones, too.
     for (const image of contentDocument.images) {
-      if (image.offsetWidth <= root.clientWidth) continue;
+      // a quote is narrower than the column
+      const isCut = !image.closest('table') && image.getBoundingClientRect().right > root.clientWidth;
+      if (image.offsetWidth <= root.clientWidth && !isCut) continue;
       // without the border, which is all the height that a picture may have until it is loaded
       const [width, height] = [getComputedStyle(image).width, getComputedStyle(image).height].map(Number.parseFloat);
       const aspectRatio = `${width} / ${height}`;
