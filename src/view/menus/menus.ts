@@ -59,7 +59,9 @@ function ignoreSecondPress(event: MouseEvent): void {
     const isFirstInReach = isVisible(series.hit) && hit.closest('dialog') === series.hit.closest('dialog');
     // The browser counts anew when an unsteady hand has moved by 3 pixels. But whoever hits another button may mean it.
     const isAgain = hit === series.hit || !(hit.matches('a, button, [type="checkbox"]') || isFirstInReach);
-    const isSeries = detail > 1 || (isAgain && distance > 2 && time - series.time < 500);
+    // after 300 ms, people aim at what the first press has brought, as at the field below a suggestion
+    const limit = hit === series.hit ? 500 : 300;
+    const isSeries = detail > 1 || (isAgain && distance > 2 && time - series.time < limit);
     // two quick taps also count as a double one if they are far apart
     const before = isSeries && distance < 24 ? series : { hit, count: 0 };
     series = { hit: before.hit, x, y, time, count: before.count + 1 };
