@@ -34,12 +34,17 @@ it('keeps open what a double click opens, and closes it at the next click', asyn
   expect(seen).toEqual(names.map((name) => [name, true, false]));
 });
 
-it('leaves the choice of a folder open after a double click on “Move”', async () => {
+it.each([0, 5])('leaves the choice of a folder open after a double click on “Move” that slips by %i', async (slip) => {
   const page = await signedInPage(professional);
   await row(page, 'The boiler').locator('.content-container').click();
-  await page.locator('#contentRegion').getByRole('button', { name: 'Move', exact: true }).dblclick();
-  // the pointer has not moved, and a later click counts
+  const { x, y } = (await page.locator('#contentRegion .move-btn').boundingBox())!;
+  await page.mouse.click(x + 9, y + 9);
+  await page.mouse.move(x + 9 + slip, y + 9);
+  await page.mouse.down({ clickCount: slip ? 1 : 2 });
+  await page.mouse.up({ clickCount: slip ? 1 : 2 });
+  // a later click counts
   await page.getByRole('button', { name: 'Cider press' }).waitFor();
+  await page.waitForTimeout(500);
   expect(await page.getByRole('status').getByText('moved').count()).toBe(0);
   await page.mouse.down();
   await page.mouse.up();
