@@ -112,7 +112,8 @@ it.each(emptyLists)('shows a signer’s box beside one without boxes, with empty
   const [guid] = await deliverToSign({ to: [guest, professional], files: [toSign('Lease.pdf', { signers })] });
   const page = await openDocument(guid);
   await preview(page).getByText('0 of 1').waitFor();
-  await press(page, 'Start');
+  // many people double-click all buttons
+  await preview(page).getByRole('button', { name: 'Start' }).dblclick();
   await page.keyboard.type('Petra Probe');
   await press(page, 'Complete signing');
   await press(page, 'Yes, sign with this signature');

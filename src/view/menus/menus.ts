@@ -42,7 +42,7 @@ let series = { hit: document.documentElement as Element, x: 0, y: 0, time: 0, co
 
 /** What the second click of a double click would undo, or do once more. */
 const takesOne =
-  'button:is([aria-expanded], [aria-pressed], .back-link-text, .move-btn, #content-switcher, #completeEsignButton), [type="checkbox"]';
+  'button:is([aria-expanded], [aria-pressed], .back-link-text, .move-btn, #content-switcher), [type="checkbox"]';
 
 /**
  * Many people double-click all buttons. The second click would undo the first, take the focus from what has opened, or hit
