@@ -6,13 +6,17 @@ import { type Bench, type Measurement, mainThreadTime, medians, row } from './su
 async function largeMails({ newPage, buildPage }: Bench) {
   const page = await newPage();
   await page.goto(await buildPage('mailbox'));
-  const show = async (kind: 'viewer' | 'bare') => {
+  const show = async (...mail: Parameters<typeof window.showMail>) => {
     await page.evaluate(() => document.body.replaceChildren());
-    return mainThreadTime(page, () => page.evaluate((kind) => window.showNewsletter(kind), kind));
+    return mainThreadTime(page, () => page.evaluate((mail) => window.showMail(...mail), mail));
   };
+  const timesOf = (name: Parameters<typeof window.showMail>[0]) =>
+    medians(async () => ({ baseline: await show(name, 'bare'), value: await show(name, 'viewer') }));
   return {
     ...(await medians(() => page.evaluate(() => window.timePagePass()))),
-    ...(await medians(async () => ({ bare: await show('bare'), viewer: await show('viewer') }))),
+    newsletter: await timesOf('newsletter'),
+    pictures: await timesOf('wide pictures'),
+    addresses: await timesOf('addresses'),
   };
 }
 
@@ -52,14 +56,16 @@ async function idleRefresh(page: Page, { control }: Bench) {
 }
 
 export const measure: Measurement = async (bench) => {
-  const { parse, pass, bare, viewer } = await largeMails(bench);
+  const { parse, pass, newsletter, pictures, addresses } = await largeMails(bench);
   const page = await bench.newPage();
   await openMailbox(page, 'outlook', bench.control);
   const { redrawn, requests } = await idleRefresh(page, bench);
   const calendar = await idleCalendarRefresh(page, bench);
   return [
     { name: 'Rows of 100 Outlook mails of 100 kB', unit: 'ms', value: pass, baseline: parse, ratioLimit: 5 },
-    { name: 'Newsletter of 500 kB', unit: 'ms', value: viewer, baseline: bare, ratioLimit: 4 },
+    { name: 'Newsletter of 500 kB', unit: 'ms', ...newsletter, ratioLimit: 4 },
+    { name: 'Mail with 5,000 pictures wider than the column', unit: 'ms', ...pictures, ratioLimit: 4 },
+    { name: 'Plain mail with 10,000 web addresses', unit: 'ms', ...addresses, ratioLimit: 4 },
     { name: 'Tiles redrawn by a mail refresh without news', value: redrawn, limit: 0 },
     { name: 'Searches at the service for that refresh', value: requests, limit: 1 },
     { name: 'Tiles redrawn by a calendar refresh without news', value: calendar.redrawn, limit: 0 },

@@ -1,12 +1,13 @@
 import { recognize } from '#features/mailbox/mail/mailRow';
 import { outlook } from '#features/mailbox/mail/outlook';
+import type { MailBody } from '#model/mail/BasicMail';
 import { createIFrameMessageViewer } from '#widgets/message-body/IFrameMessageViewer';
 
 declare global {
   interface Window {
     /** Milliseconds for parsing a page of large mails, and for building its rows. */
     timePagePass(): { parse: number; pass: number };
-    showNewsletter(kind: 'viewer' | 'bare'): Promise<void>;
+    showMail(name: keyof typeof mails, kind: 'viewer' | 'bare'): Promise<void>;
   }
 }
 
@@ -15,6 +16,17 @@ const article = `<tr><td style="padding: 16px; border-bottom: 1px solid #dddddd;
 asks for patience. <a href="https://harbour.example/post?article=12&amp;from=mail">Read on</a></td></tr>`;
 const newsletter = (bytes: number) =>
   `<style>td { color: #222 }</style><table width="600">${article.repeat(bytes / article.length)}</table>`;
+
+const picture =
+  '<p><img width="3000" height="20" src="data:image/gif;base64,R0lGODlhAQABAIAAAP///wAAACwAAAAAAQABAAACAkQBADs=">';
+/** With dashes, as most texts have them: browsers copy plain Latin letters far faster. */
+const tracks = 'The parcel – no. 4711 – has left the harbour: https://harbour.example/parcels/4711?from=mail#today\n';
+
+const mails = {
+  newsletter: { content: newsletter(500_000), isHtml: true },
+  'wide pictures': { content: picture.repeat(5000), isHtml: true },
+  addresses: { content: tracks.repeat(10_000), isHtml: false },
+} satisfies Record<string, MailBody>;
 
 const answer = JSON.stringify(
   Array.from({ length: 100 }, (_, id) => ({
@@ -37,12 +49,11 @@ function bareFrame(html: string): HTMLIFrameElement {
   return Object.assign(document.createElement('iframe'), { sandbox: 'allow-same-origin', src });
 }
 
-window.showNewsletter = async (kind) => {
+window.showMail = async (name, kind) => {
   const container = document.createElement('div');
-  const content = newsletter(500_000);
   document.body.replaceChildren(container);
-  if (kind === 'viewer') createIFrameMessageViewer({ content, isHtml: true }, container, { title: 'Newsletter' });
-  else container.append(bareFrame(content));
+  if (kind === 'viewer') createIFrameMessageViewer(mails[name], container, { title: name });
+  else container.append(bareFrame(mails[name].content));
   await new Promise((loaded) => container.querySelector('iframe')!.addEventListener('load', loaded));
   await new Promise((drawn) => requestAnimationFrame(() => setTimeout(drawn)));
 };
