@@ -92,6 +92,18 @@ it('follows content that grows and shrinks, and lets a wide mail scroll in the p
   }
 });
 
+it('shows the last line of a mail that is so long that the page gets a scroll bar', async () => {
+  // as such a bar, the second box takes room only from what is higher than the first
+  document.body.innerHTML = `<div style="float: right; height: 300px"></div>
+    <div style="float: right; clear: right; width: 100px; height: 9000px"></div>`;
+  const { container, frame, page } = await show('<p>');
+  container.style.width = '';
+  page.querySelector('p')!.textContent = 'Tick and tock. '.repeat(300);
+  await expect.poll(() => frame.offsetHeight).toBeGreaterThan(300);
+  await nextFrames(5);
+  expect(frame.offsetHeight).toBeGreaterThanOrEqual(page.body.scrollHeight);
+});
+
 it.each(['height: 200vh', 'height: 200vmin; padding-top: 200vb', 'position: absolute; height: 200%'])(
   'does not grow without end for "%s"',
   async (style) => {

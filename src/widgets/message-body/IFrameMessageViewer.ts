@@ -148,8 +148,10 @@ export class IFrameMessageViewer {
     const height = this.measure();
     // Content that grows with the frame itself must not cause another resize.
     if (height === this.fittedHeight) return;
+    const { clientWidth } = this.container;
     style.setProperty('--height', `${Math.min(height, maxHeight)}px`);
-    this.fittedHeight = this.measure();
+    // unless the page has got a scroll bar by it, beside which the lines are shorter
+    this.fittedHeight = this.container.clientWidth < clientWidth ? -1 : this.measure();
   }
 
   /**
