@@ -1,5 +1,4 @@
 import { html, nothing, type TemplateResult } from 'lit-html';
-import { keyed } from 'lit-html/directives/keyed.js';
 import { App } from '#app/App';
 import { vent } from '#base/bus';
 import { isForInputMethod } from '#base/composition';
@@ -63,16 +62,14 @@ export class SignPanels {
     if (isFormOpen) return this.form();
     const texts = Locale.ESIGNATURE;
     const labels = { start: texts.SIGNING_START, next: texts.SIGNING_NEXT, complete: texts.COMPLETE_ESIGN_BUTTON };
-    // "Start" has an element of its own, so that the second click of a double click does not hit what follows it
-    const button = html`
-      <button id="completeEsignButton" class="btn btn-primary" ?disabled=${!counts} @click=${() => vent.pub('esignature:sign:in:place:sign')}>
-        <span>${labels[completeLabel]}</span>
-      </button>`;
     return html`
       <div class="sign-panel complete-sign-panel">
         ${startInline && App.platformInfo.isMobile ? nothing : agreement()}
         <div class="esign-buttons">
-          ${keyed(completeLabel === 'start', button)}
+          <button id="completeEsignButton" class="btn btn-primary ${completeLabel === 'start' ? 'press-once' : ''}" ?disabled=${!counts}
+            @click=${() => vent.pub('esignature:sign:in:place:sign')}>
+            <span>${labels[completeLabel]}</span>
+          </button>
           ${this.declineButton('declineEsignButton')}
           <p class="placeholder-count" role="status">
             ${counts ? `${texts.SIGNING_SIGNED} ${counts.valid} ${texts.SIGNING_OF} ${counts.total}` : nothing}
