@@ -140,7 +140,7 @@ export const esignature: Translated<typeof english> = {
     SIGN_MESSAGE_RE_AUTH:
       'Wenn Sie „Unterschreiben“ wählen, bestätigen Sie zuerst Ihre Unterschrift und melden sich dann zur Sicherheit noch einmal an.',
     SIGN_HERE: 'Hier unterschreiben',
-    APPROVE: 'Genehmigen',
+    APPROVE: 'Unterschreiben',
     SIGN_NAME_TITLE: 'Ihr vollständiger Name',
     SIGN_NAME_HINT: 'Geben Sie hier Ihren Namen ein.',
     CANT_SIGN_YET: 'Sie können noch nicht unterschreiben. So viele Unterschriften fehlen vor Ihrer: {0}',

@@ -137,7 +137,7 @@ export const esignature: Translated<typeof english> = {
     SIGN_MESSAGE_RE_AUTH:
       'Al hacer clic en «Firmar», se le pedirá que confirme la firma y que vuelva a escribir sus datos de acceso como segunda comprobación de su identidad.',
     SIGN_HERE: 'Firme aquí',
-    APPROVE: 'Aprobar',
+    APPROVE: 'Firmar',
     SIGN_NAME_TITLE: 'Su nombre completo',
     SIGN_NAME_HINT: 'Escriba aquí su nombre.',
     SIGNING_SIGNED: 'Firmas e iniciales',

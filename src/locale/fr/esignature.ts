@@ -138,7 +138,7 @@ export const esignature: Translated<typeof english> = {
     SIGN_MESSAGE_RE_AUTH:
       'Après avoir cliqué sur « Signer », vous devrez confirmer votre signature, puis saisir à nouveau vos identifiants pour confirmer votre identité.',
     SIGN_HERE: 'Signez ici',
-    APPROVE: 'Approuver',
+    APPROVE: 'Signer',
     SIGN_NAME_TITLE: 'Votre nom complet',
     SIGN_NAME_HINT: 'Saisissez votre nom ici.',
     CANT_SIGN_YET:
