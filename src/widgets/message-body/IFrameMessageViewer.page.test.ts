@@ -90,7 +90,7 @@ it.each([
 const wideTable = '<table width="900"><tr><td>Clocks</td></tr></table>';
 
 it.each([
-  `<center style="background: rgba(0, 0, 0, 0.8); color: #fff">${wideTable}</center>`,
+  `<center style="background: rgba(0, 0, 0, 0.8); color: #fff">${wideTable}${'a'.repeat(999)}</center>`,
   `<div style="display: flex; justify-content: center"><div style="flex: none">${wideTable}</div></div>`,
   `<div dir="rtl">${wideTable}<div dir="ltr">${wideTable}</div></div>`,
 ])('keeps the colour of a box behind its words, and these where they can be reached: %s', async (box) => {
@@ -132,16 +132,22 @@ it('follows content that grows and shrinks, and lets a wide mail scroll in the p
   }
 });
 
-it('shows the last line of a mail that is so long that the page gets a scroll bar', async () => {
+it.each([
+  ['text', 'Tick and tock. '.repeat(300)],
+  ['photo', '<div style="aspect-ratio: 1"></div>'],
+])('shows the end of a %s that is so long that the page gets a scroll bar', async (_, content) => {
+  const room = document.body.clientWidth;
   // as such a bar, the second box takes room only from what is higher than the first
-  document.body.innerHTML = `<div style="float: right; height: 300px"></div>
+  document.body.innerHTML = `<div style="float: right; height: ${room - 50}px"></div>
     <div style="float: right; clear: right; width: 100px; height: 9000px"></div>`;
-  const { container, frame, page } = await show('<p>');
+  const { container, frame, page } = await show(`<main>${content}</main>`);
   container.style.width = '';
-  page.querySelector('p')!.textContent = 'Tick and tock. '.repeat(300);
-  await expect.poll(() => frame.offsetHeight).toBeGreaterThan(300);
-  await nextFrames(5);
-  expect(frame.offsetHeight).toBeGreaterThanOrEqual(page.body.scrollHeight);
+  const main = page.querySelector('main')!;
+  for (const isHidden of [false, true, false]) {
+    main.hidden = isHidden;
+    await nextFrames(10);
+    expect(frame.offsetHeight).toBeGreaterThanOrEqual(page.body.scrollHeight);
+  }
 });
 
 it.each(['height: 200vh', 'height: 200vmin; padding-top: 200vb', 'position: absolute; height: 200%'])(
