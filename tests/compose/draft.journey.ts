@@ -5,6 +5,7 @@ import {
   control,
   guest,
   hold,
+  inTrash,
   newPage,
   partTaps,
   password,
@@ -182,9 +183,7 @@ it('on a phone, keeps the compose for "Control" and deletes the draft from the m
 
   await answer(page, 'Back');
   await answer(page, 'Delete draft');
-  const token = await sessionToken();
-  const trash = () => api('GET /messages/search?filter={types:[Trash]}', undefined, token);
-  await expect.poll(async () => JSON.stringify(await trash())).toContain('Nineteen clocks');
+  await expect.poll(inTrash).toContain('Nineteen clocks');
 });
 
 it('saves after the session has expired, for a user who stays signed in', async () => {

@@ -10,6 +10,7 @@ import {
   everySize,
   guest,
   hold,
+  inTrash,
   openFolder,
   professional,
   row,
@@ -368,8 +369,6 @@ it('takes a draft that was deleted on another device out of the trash, and sends
   await openFolder(phone, 'Drafts');
   await tickRow(phone, subject);
   await press(phone, 'Delete');
-  const inTrash = async () =>
-    JSON.stringify(await api('GET /messages/search?filter={types:[Trash]}', undefined, await sessionToken()));
   await expect.poll(inTrash).toContain(subject);
   await press(page, send);
   await step(page, 'has been sent');

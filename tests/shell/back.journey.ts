@@ -3,15 +3,14 @@ import { expect, it } from 'vitest';
 import { goTo, notice, press, typeInBody, waitUntilClosed } from '../compose/steps.ts';
 import { resumeMailbox } from '../mailbox/resumeMailbox.ts';
 import {
-  api,
   control,
   guest,
+  inTrash,
   newPage,
   openInFrame,
   professional,
   resumeSession,
   row,
-  sessionToken,
   signedInPage,
   sizes,
   submitSignIn,
@@ -224,9 +223,7 @@ it('leaves the history of a host page alone when its frame starts again after a 
   await row(app, 'Towers').getByRole('button', { name: 'Delete' }).click();
   await row(app, 'Towers').waitFor({ state: 'detached' });
   // the row leaves before the service has deleted it, which a reload would prevent
-  const token = await sessionToken();
-  const trash = () => api('GET /messages/search?filter={types:[Trash]}', undefined, token);
-  await expect.poll(async () => JSON.stringify(await trash())).toContain('Towers');
+  await expect.poll(inTrash).toContain('Towers');
   await page.evaluate(`history.pushState(null, '', '?tab=files')`);
   await app.evaluate('location.reload()');
   await row(app, 'The boiler').getByRole('link').click();

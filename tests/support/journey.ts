@@ -179,6 +179,10 @@ export async function sessionToken(username = professional): Promise<string> {
   return (await api('POST /login', { username, password })).sessionToken;
 }
 
+/** What the service holds in the user's trash, as text. */
+export const inTrash = async (): Promise<string> =>
+  JSON.stringify(await api('GET /messages/search?filter={types:[Trash]}', undefined, await sessionToken()));
+
 /** The link in the latest mail to this address. */
 export async function mailedLink(emailAddress: string): Promise<string> {
   return (await control(`GET /mails?to=${encodeURIComponent(emailAddress)}`)).at(-1).link;
