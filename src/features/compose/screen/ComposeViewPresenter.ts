@@ -57,6 +57,21 @@ export class ComposeViewPresenter extends Presenter implements ComposeScreen {
     vent.on('view:compose:check:esignature:feature', this.update, this);
   }
 
+  /** Keeps the line with the cursor out from under the bar, whose names take up to three lines. */
+  protected override onMount(): void {
+    const scroller = this.root.closest<HTMLElement>('#contentRegion');
+    const bars = [...this.root.querySelectorAll<HTMLElement>('.compose-menu')];
+    const observer = new ResizeObserver(() => {
+      const size = Math.max(...bars.map(({ offsetHeight }) => offsetHeight));
+      scroller?.style.setProperty('--toolbar-size', `${size}px`);
+    });
+    for (const bar of bars) observer.observe(bar);
+    this.stops.push(() => {
+      observer.disconnect();
+      scroller?.style.removeProperty('--toolbar-size');
+    });
+  }
+
   getBody(): string {
     const body = this.editor.getContent();
     this.isBodyEmpty = body === '<p></p>';
