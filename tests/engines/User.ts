@@ -4,8 +4,11 @@ import { type Driver, eventually } from './Driver.ts';
 import { beginClick, endClick, find } from './inPage.ts';
 
 // WebDriver's codes for the keys.
+export const arrowLeft = '\uE012';
 export const backspace = '\uE003';
 export const control = '\uE009';
+export const deletion = '\uE017';
+export const end = '\uE010';
 export const enter = '\uE007';
 export const shift = '\uE008';
 

@@ -8,7 +8,7 @@ import { type Driver, temporaryFolder } from './Driver.ts';
 import { launchFirefox } from './firefox.ts';
 import { inkOf } from './inPage.ts';
 import { addErrorRecorder, pageErrors } from './pageErrors.ts';
-import { backspace, control, enter, shift, User } from './User.ts';
+import { arrowLeft, backspace, control, deletion, end, enter, shift, User } from './User.ts';
 import { launchWebKit } from './webkit.ts';
 
 const pin = '2468';
@@ -88,10 +88,14 @@ async function replyWithFile(user: User, service: Service): Promise<void> {
   await user.click('#contentRegion button', 'Reply');
   await user.see('.acBubble', 'Gustav');
   await user.fill('#editor', 'Call them');
+  await deleteBehindCell(user);
   await user.type('a', control);
   await user.type(`${backspace}Wind them `);
   await user.press('Bold');
   await user.type('weekly');
+  await user.type(arrowLeft.repeat(6), shift);
+  await user.press('Link');
+  await user.type(`acme.example${enter}.`);
   await user.type(enter, shift);
   await user.type('Thanks');
   await user.click('.DOZ-tl-module-compose-attachment .add-files');
@@ -105,10 +109,30 @@ async function replyWithFile(user: User, service: Service): Promise<void> {
   const requests = await service.control<Array<{ path: string; body: { messageGuid: string } }>>('GET /requests');
   const sent = requests.find((request) => request.path.endsWith('/send'));
   const reply = await readAsGuest(service, `messages/${sent?.body.messageGuid}`);
-  expect(reply.body).toMatch(/^<p>Wind them(\s|&nbsp;)<b>weekly<br\s?\/?>Thanks, Petra<\/b><\/p>/);
+  expect(reply.body).toMatch(/^<p>Wind them(\s|&nbsp;)<b><a [^>]+>weekly<\/a>\.<br\s?\/?>Thanks, Petra<\/b><\/p>/);
   await expect
     .poll(() => service.control(`GET /files/${reply.attachments[0].guid}`))
     .toMatchObject({ sha256: createHash('sha256').update(bytes).digest('hex') });
+}
+
+/** Pastes a table, whose other cell must keep its words. */
+async function deleteBehindCell(user: User): Promise<void> {
+  await user.read(offerTable, 'body');
+  await user.type('cv', control);
+  await user.click('#editor td', 'Boat');
+  await user.type(`${end + deletion.repeat(3)}s${backspace}`);
+  expect(await user.read(({ textContent }) => textContent, '#editor tr')).toBe('Boat900');
+}
+
+/** Runs in the page. The next copy takes a table. */
+function offerTable(): boolean {
+  const put = (event: ClipboardEvent) => {
+    event.clipboardData!.setData('text/html', '<table><tr><td>Boat</td><td>900</td></tr></table>');
+    event.preventDefault();
+    event.stopImmediatePropagation();
+  };
+  addEventListener('copy', put, { capture: true, once: true });
+  return true;
 }
 
 async function previewPdf(user: User): Promise<void> {
