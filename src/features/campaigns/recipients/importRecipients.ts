@@ -49,7 +49,7 @@ async function sendToAdded(campaign: Campaign): Promise<boolean> {
     return false;
   }
   const isStopped = hasStatus(now, 'Stopped') && !hasStatus(campaign, 'Stopped');
-  return isCampaignStarted(now) && !isStopped && startCampaign(campaign);
+  return isCampaignStarted(now) && !isStopped && startCampaign({ ...campaign, status: now.status });
 }
 
 /** Sends one batch after the other, until one is refused or the session ends. */
