@@ -227,6 +227,7 @@ export class ModuleList {
   private ask(isForced = false): void {
     if (!this.isSwitchedOff && !isHiddenAddress(this.filter.keyword)) this.throttle.ask(isForced);
     else if (this.needsFullReload) this.stayEmpty();
+    else this.screen.onLoaded();
   }
 
   private beginFullReload(isNewQuery = false): void {
