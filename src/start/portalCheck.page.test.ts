@@ -61,6 +61,19 @@ it.each([
   expect(Discovery.signOnByItself).toHaveBeenCalledTimes(signOns);
 });
 
+it('looks up the preset portal of a build at the root URL, for registration and other sign-ins', async () => {
+  const { mode } = App;
+  onTestFinished(() => {
+    App.mode = mode;
+  });
+  vi.stubGlobal('Pen', { penCode: 'globex' });
+  history.replaceState(null, '', '/');
+  Discovery.discoveryData = undefined;
+  answer = () => json(globex);
+  await portalCheck();
+  expect(Discovery.discoveryData).toEqual(globex);
+});
+
 it.each([
   ['50', 'maintenanceMode'],
   ['31', 'suspendedMode'],
