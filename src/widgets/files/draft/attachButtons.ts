@@ -40,13 +40,13 @@ export function mobileAddFileButton(): void {
   });
 }
 
-/** Moves the focus to the button that adds files to the draft: the sheet's, or the toolbar's while the sheet is closed. */
+/**
+ * Moves the focus to the button that adds files to the draft: the sheet's, or the toolbar's while the sheet is closed. Where
+ * the portal has none there, the button that opens the sheet gets it.
+ */
 export function focusAddButton(isDocument = false): void {
   const icon = isDocument ? 'icon-ribbon-b' : 'icon-attachment';
   const buttons = [`.add-files.${icon}`, `.compose-upload-btn.${icon}`, '.mobile-upload-attachment-btn'];
-  const find = (selector: string) => document.querySelector<HTMLElement>(selector);
-  buttons
-    .map(find)
-    .find((button) => button && isVisible(button))
-    ?.focus();
+  const find = (selector: string) => [...document.querySelectorAll<HTMLElement>(selector)].find(isVisible);
+  [...buttons, '.compose-menu > .trackleaf-btn'].map(find).find(Boolean)?.focus();
 }
