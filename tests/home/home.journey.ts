@@ -77,6 +77,16 @@ it('counts a new signature on every card of its contract, also when the lists of
   expect(await cards(page, 'Lease.pdf').locator('.tracking-summary').allInnerTexts()).toEqual(['1 of 2', '1 of 2']);
 });
 
+it('leaves the card of a message that is recalled without its count', async () => {
+  const { messageGuid } = await deliver('Clocks');
+  const page = await signedInPage(professional);
+  await cards(page, 'Clocks').locator('.tracking-summary', { hasText: '0 of 1' }).waitFor();
+  await waitForChannel(professional);
+  await actAs(guest, `POST /messages/${messageGuid}/recall`, {});
+  await expect.poll(() => cards(page, 'Clocks').count(), patiently).toBe(2);
+  expect(await cards(page, 'Clocks').last().locator('.tracking-summary').count()).toBe(0);
+});
+
 it('shows what has happened since the last visit', async () => {
   const page = await signedInPage(professional);
   await cards(page).first().waitFor();
