@@ -115,13 +115,17 @@ async function replyWithFile(user: User, service: Service): Promise<void> {
     .toMatchObject({ sha256: createHash('sha256').update(bytes).digest('hex') });
 }
 
-/** Pastes a table, whose other cell must keep its words. */
+/** Pastes a table, and deletes in a cell: the words before the cursor and the other cell must stay. */
 async function deleteBehindCell(user: User): Promise<void> {
   await user.read(offerTable, 'body');
   await user.type('cv', control);
   await user.click('#editor td', 'Boat');
   await user.type(`${end + deletion.repeat(3)}s${backspace}`);
-  expect(await user.read(({ textContent }) => textContent, '#editor tr')).toBe('Boat900');
+  const words = () => user.read(({ textContent }) => textContent, '#editor tr');
+  expect(await words()).toBe('Boat900');
+  await user.type('b', control);
+  await user.type(backspace);
+  expect(await words()).toBe('Boa900');
 }
 
 /** Runs in the page. The next copy takes a table. */
