@@ -11,6 +11,7 @@ it.each([
   { module: 'm', known: ['google'], signOn: 'outlook', sender: 'google' },
   { module: 'g', known: both, signOn: 'outlook', sender: 'google' },
   { module: 'o', known: [], signOn: 'outlook', sender: undefined },
+  { module: 'o', known: ['google'], signOn: false, sender: undefined },
 ])('in $module, with folders of $known and sign-on $signOn, $sender notifies', ({ module, known, signOn, sender }) => {
   const isKnown = (name: string) => known.some((one) => one === name);
   provide({
