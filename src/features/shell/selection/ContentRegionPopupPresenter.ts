@@ -1,5 +1,6 @@
 import { html, nothing, type TemplateResult } from 'lit-html';
 import { App } from '#app/App';
+import { currentMailbox } from '#app/routing/currentRoute';
 import { ModuleNames } from '#app/routing/route';
 import { vent } from '#base/bus';
 import { Locale } from '#locale/Locale';
@@ -161,6 +162,7 @@ export class ContentRegionPopupPresenter extends Presenter {
       </div>
       ${this.isFormOpen ? this.newFolder() : nothing}
       <h4>${App.Globals.route?.module === ModuleNames.Messages ? MOVE_LABEL : MOVE_FOLDER}</h4>
+      ${currentMailbox() && items.length === 0 ? html`<p role="status">${Locale.Lists.UPDATING}</p>` : nothing}
       <ul class="folders">${visibleFolders({ items, expanded }).map((folder) => this.folder(folder))}</ul>
       <button class="btn btn-text" @click=${() => this.onClose()}>${CANCEL}</button>
       <small class="keyboard-hint">${Locale.Shell.POPUP_HINT}</small>`;

@@ -13,7 +13,8 @@ export function destinations(): FolderItem[] {
   // Gmail refuses a mail for its sent mails, its drafts and its chats
   const excluded = [folder, 'TRASH', 'SENT', 'DRAFT', 'CHAT'];
   if (mailbox === 'google') return inTree(items.filter(({ key = '' }) => !excluded.includes(key)));
-  return mailbox === 'outlook' ? items : [];
+  // until all are known, there are some standard ones without the ids that a move needs
+  return mailbox === 'outlook' && App.outlookController?.folderRoute ? items : [];
 }
 
 /** The identifier to use in a move request: the folder id for Outlook, otherwise the key. */
