@@ -109,6 +109,9 @@ it('lists events and replies to invitations', async () => {
   expect(await ask('outlook:get:calendar:view', { start: '2000-01-01', end: '2100-01-01', top: 2 })).toHaveLength(10);
 
   await ask('outlook:maybe:event:message', await mailId('Budget meeting'));
+  // the mail has come with its event
+  const isEventRead = ({ method, path }: Seen) => method === 'GET' && path.startsWith(`${graph}/me/events/`);
+  expect((await control('GET /requests')).filter(isEventRead)).toEqual([]);
   await ask('outlook:decline:calendar:event', upcoming.results[3].id);
   const responseTo = async ({ id }: { id: string }) => (await ask('outlook:get:event', id)).responseStatus.response;
   const responses = await Promise.all(upcoming.results.map(responseTo));
