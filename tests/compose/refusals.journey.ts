@@ -56,6 +56,10 @@ it('invites new users after a question, without asking about attachments again',
   await press(page, 'Send the message as is');
   await notice(page).getByText('Do you want to invite them?').waitFor();
   expect(await notice(page).innerText()).toContain(strangers.join('\n'));
+  // it is certain that nothing was sent, and the question need not wait for another answer
+  const paths: string[] = (await control('GET /requests')).map(({ path }: { path: string }) => path);
+  const refused = paths.findLastIndex((path) => path.endsWith('/send'));
+  expect(paths.slice(refused).filter((path) => /messages\/[\w-]{32,}$/.test(path))).toEqual([]);
   await press(page, 'Yes, invite');
   await waitUntilClosed(page);
   expect(await sendRequests()).toMatchObject([{ inviteNewUsers: false }, { inviteNewUsers: true }]);
