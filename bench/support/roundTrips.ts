@@ -8,8 +8,8 @@ const quietTime = 700;
 
 export interface CountingProxy {
   origin: string;
-  /** Starts `action`, and returns the requests of each round trip until `goal` is visible. */
-  roundTrips(action: () => Promise<unknown>, goal: Locator): Promise<string[][]>;
+  /** Starts `action`, and returns the requests of each round trip until `goal` is visible or, if `isGone`, has gone. */
+  roundTrips(action: () => Promise<unknown>, goal: Locator, isGone?: boolean): Promise<string[][]>;
   stop(): void;
 }
 
@@ -41,13 +41,13 @@ export async function startCountingProxy(target: string): Promise<CountingProxy>
     while (Date.now() - lastActivity < quietTime) await wait(50);
   }
 
-  async function roundTrips(action: () => Promise<unknown>, goal: Locator): Promise<string[][]> {
+  async function roundTrips(action: () => Promise<unknown>, goal: Locator, isGone = false): Promise<string[][]> {
     await untilQuiet();
     const trips: string[][] = [];
     held = [];
     let isFinished = false;
     const finished = action()
-      .then(() => goal.waitFor())
+      .then(() => goal.waitFor({ state: isGone ? 'detached' : 'visible' }))
       .finally(() => (isFinished = true));
     // a failure is thrown below, once the held requests are released
     finished.catch(() => {});
