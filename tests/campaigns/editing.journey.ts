@@ -78,7 +78,8 @@ it.each(emptyLists)('sends a new campaign as it is shown, with empty lists %s', 
   await importAddresses(page, ['Email', ` "${guest}" `, "o'hara@far.example"]);
   await screen(page).getByText('2 Records imported.').waitFor();
   expect(await axeViolations(page)).toEqual([]);
-  await page.waitForFunction(`new Promise((done) => App.vent.pub('get:all:attachments:complete', done))`);
+  const areUploaded = () => page.evaluate(`new Promise((done) => App.vent.pub('get:all:attachments:complete', done))`);
+  await expect.poll(areUploaded).toBe(true);
 
   await button(page, 'Start').click();
   await page.waitForURL(/#c\/\w+\/v\/\w+/);

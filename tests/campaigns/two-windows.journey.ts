@@ -116,11 +116,10 @@ it('creates a campaign once that the last session has left, although two tabs fi
   tab.on('request', (request) => isCreation(request) && creations.push(request));
   await tab.goto('/acme/#c/');
   await row(tab, 'Summer hours').waitFor();
-  const waits = (isWaiting: boolean) =>
-    tab.waitForFunction(`navigator.locks.query().then(({ pending }) => pending.length > 0 === ${isWaiting})`);
-  await waits(true);
+  const waiting = () => tab.evaluate(async () => (await navigator.locks.query()).pending?.length);
+  await expect.poll(waiting).toBeGreaterThan(0);
   release();
-  await waits(false);
+  await expect.poll(waiting).toBe(0);
   await tab.reload();
   await row(tab, 'Winter').waitFor();
   expect(creations).toEqual([]);

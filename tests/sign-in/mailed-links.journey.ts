@@ -76,7 +76,7 @@ it('leads from links that are no longer good into the stored session, or to the 
     await waitForSignInForm(page);
   }
   await submitSignIn(page, emailAddress);
-  await page.waitForFunction('App.getPref().authKey');
+  await page.waitForFunction(() => localStorage.getItem('secret:acme/authKey'));
   for (const link of [invitation, activation]) {
     await follow(link);
     await waitForMainPage(page);
