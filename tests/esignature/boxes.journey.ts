@@ -108,6 +108,8 @@ it('shows the ticked boxes again when the window has become too narrow for the d
   await page.setViewportSize(sizes.tablet.viewport);
   await sendButton(page).click();
   await waitUntilClosed(page);
+  // before that, it would be a double click on the file
+  await page.waitForTimeout(1000);
   await openFile(page, 'Survey');
   await page.getByText('1 of 3').waitFor();
   expect(await boxesOn(page, 1).getByRole('checkbox').first().isChecked()).toBe(true);

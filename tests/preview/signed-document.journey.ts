@@ -71,6 +71,7 @@ it.each([
   await audit(Buffer.from(signed.with(100, signed[100]! ^ 1)));
   await heading(page, 'We have no record of this document').waitFor();
   expect(await axeViolations(page)).toEqual([]);
+  await partTaps(page);
   await press('Close');
 
   await press('advanced feature');
