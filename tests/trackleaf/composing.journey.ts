@@ -274,8 +274,16 @@ it('shows an unencrypted mail with its people as text, at the next try if the co
     ccRecipients: [party('', 'two@mail.example')],
   };
   await page.route('**/basicPane*.js', (route) => route.abort());
+  // the answer to an earlier request removes the bar, perhaps before Playwright has looked at the page
+  const isTold = page.evaluate(
+    () =>
+      new Promise<void>((done) => {
+        const look = () => document.body.textContent.includes('You are not connected') && done();
+        new MutationObserver(look).observe(document.body, { childList: true, subtree: true });
+      }),
+  );
   await publish(page, 'set:trackleaf:basic:view:options', mail);
-  await page.getByText('You are not connected').waitFor();
+  await isTold;
   await page.unrouteAll();
   await publish(page, 'set:trackleaf:basic:view:options', mail);
   await sheet(page).getByText('3 Participants').waitFor();
